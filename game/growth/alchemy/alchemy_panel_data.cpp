@@ -40,7 +40,8 @@ void AlchemyPanelData::Ask()
     furnace()->ask();
 }
 
-// The first one for which there is something to do, else the first; unless he has chosen by now.
+// Chooses the first elixir for which there is something to do, or else the first of all. An elixir
+// that the player himself has chosen stays.
 void AlchemyPanelData::SelectPriorityItem()
 {
     if (!hasChosen)

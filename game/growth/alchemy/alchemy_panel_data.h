@@ -14,7 +14,8 @@ class AttributeRow;
 class PubPowerData;
 struct alchemy_base_infoDB;
 
-// The furnace: the chosen elixir among its medicine souls, with its inner pill in the middle.
+// The page of the furnace. It shows the chosen elixir among its medicine souls, with its inner pill
+// in the middle.
 class AlchemyPanelData : public CustomBehavior {
 public:
     void ClickOnekeyAlchemy();
@@ -25,7 +26,7 @@ public:
     Ref<ScrollView> panel_sv;
     Ref<AlchemyItemData> Go_AlchemyItem;
 
-    List<Ref<AlchemySpiritItemData>> spirits;  // around the middle
+    List<Ref<AlchemySpiritItemData>> spirits;  // the medicine souls around the furnace
     Ref<Sprite> centerEffectParent_tf;
     Ref<Node> innerDanParent_tf;
     Ref<Label> innerDanSchedule_lbl;
@@ -60,7 +61,7 @@ private:
     void showButtons(const Logic::Elixir& elixir);
 
     int32_t chosenId = 0;
-    bool hasChosen = false;  // the player himself
+    bool hasChosen = false;  // whether the player himself has chosen an elixir
     int32_t shownId = 0, shownLevel = 0;
     Ref<PubPowerData> mPubPowerData;
     EffectSlot centre{this}, starWon{this};

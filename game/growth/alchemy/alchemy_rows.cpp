@@ -55,7 +55,8 @@ void AlchemyItemData::LoadEffect()
     mPercentageData->SetRippleColor(255, 152, 248);
 }
 
-// Full for now, as a higher grade of the elixir takes more; or for good.
+// Shows how much of the soul the elixir has taken. At the present limit the label says 已完成 while
+// the limit can still rise, and 已满 at the highest one.
 void AlchemySpiritItemData::SetInfo(const Ref<alchemy::ScheduleStruct>& soul)
 {
     constexpr float effectTime = 1;

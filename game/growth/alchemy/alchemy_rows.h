@@ -17,10 +17,10 @@ public:
     void show(bool isLocked, bool isChosen, bool isRed);
     void ClickItem();
 
-    // For scripts: how far it has come, in numbers and as a globe that fills.
+    // For scripts: these show how far the elixir has come, as a number and as a globe that fills.
     void SetPercentage(int32_t percent);
     void SetEffectPercentage(int32_t percent);
-    void LoadEffect();  // in its colours
+    void LoadEffect();  // shows the globe empty, in purple
 
     int32_t id = 0;
     Ref<Label> percent_lbl;
@@ -29,7 +29,7 @@ public:
     Ref<Sprite> icon_spr;
     Ref<Label> name_lbl;
     Ref<Node> redPoint_spr, lock_go, select_go;
-    Callback<int32_t> chosen;  // by its id
+    Callback<int32_t> chosen;  // gets the elixir's id
 
 private:
     Ref<PubPercentageData> mPercentageData;
@@ -39,7 +39,7 @@ private:
 class AlchemySpiritItemData : public Component {
 public:
     void SetInfo(const Ref<alchemy::ScheduleStruct>& soul);
-    // For scripts: a picture of data/CommonTex in that size.
+    // For scripts: shows a picture from data/CommonTex in the given size.
     void LoadTex(int32_t width, int32_t height, const Ref<TextureWidget>& texture,
                  const Text& name);
 

@@ -24,7 +24,8 @@ static bool takesMore(const Taken& soul)
     return row && soul->nValue < row->_alchemy_max;
 }
 
-// The caps rise; beyond the last one it takes no more for ever.
+// The limit for a soul can rise. Returns whether the elixir has taken as much as the highest limit
+// allows.
 static bool isAtLastCap(const Taken& soul)
 {
     const auto row = JsonDB::alchemy_attrDBDict.get(soul->nKey);
@@ -32,7 +33,8 @@ static bool isAtLastCap(const Taken& soul)
     return !takesMore(soul) && !caps.empty() && soul->nValue >= caps.back();
 }
 
-// At its level; another number of pills than one isn't known to the game.
+// Returns whether the elixir takes more inner pills at its present level. An elixir has exactly one
+// kind of inner pill.
 static bool takesMorePills(const AlchemyPanelLogic::Elixir& elixir)
 {
     const auto row = AlchemyPanelLogic::leachRowOf(elixir);

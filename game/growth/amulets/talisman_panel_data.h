@@ -14,15 +14,16 @@ class UI3DModel;
 struct achieve_amuletDB;
 struct buy_achieve_pointDB;
 
-// An offer of achievement points.
+// A row of the dialog where the player buys achievement points.
 class TalismanBuyItemData : public Component {
 public:
     using Offer = Ref<buy_achieve_pointDB>;
 
     void Init(const Offer& offer);
-    void InitDefault();  // shows it
+    void InitDefault();  // shows the offer
     void ClickBuy();
-    void SetDeleSprite(const Text& money);  // for scripts: its picture, where it isn't diamonds
+    // For scripts: shows another money beside the price than diamonds.
+    void SetDeleSprite(const Text& money);
 
     Ref<Sprite> money;
     Ref<Node> item_tf;
@@ -33,7 +34,7 @@ private:
     Offer mDB;
 };
 
-// A level of the talisman, for scripts that list them.
+// A level of the talisman, for scripts that show a list of levels.
 class TalismanItemData : public Component {
 public:
     enum State { Worn = 1, Wearable };
@@ -49,11 +50,12 @@ public:
     Ref<Label> name_lbl, state_lbl;
 };
 
-// The levels of the talisman, to look through, and the points that lead to the next one.
+// The page of the talisman. The player looks through its levels, and sees how many achievement
+// points he has and needs for the next one.
 class TalismanPanelData : public CustomBehavior {
 public:
     void ClickBtnUpLevel();
-    void ClickBtnGetAchieve();  // where the points come from
+    void ClickBtnGetAchieve();  // shows where achievement points come from
     void ClickBuyToken();
     void ClickCloseBuyPanel();
     void ClickLeftItem();
@@ -63,7 +65,7 @@ public:
     Ref<Sprite> progress_spr, model_spr;
     Ref<Grid> now_grid, browsed_grid;
     Ref<AttributeRow> attribute_pref;
-    Ref<Node> tips_tf;  // in the place of the first level's attributes
+    Ref<Node> tips_tf;  // stands in place of the attributes until he has a talisman
     Ref<Node> left_btn, right_btn, upLevel_btn, upLevelRedPoint_go;
 
     Ref<Node> buyPanel;

@@ -9,7 +9,8 @@ struct S_C_SendAmuletLevel;
 
 namespace LogicLibrary {
 
-// The talisman that grows with achievement points; its level is known to all who ask the hero.
+// Receives the state of the talisman, which grows with achievement points. Other features read its
+// level from the hero's record.
 class TalismanPanelLogic : public ModelBase {
 public:
     static constexpr const char* talismanPanel_Data = "TalismanPanelLogic_TalismanPanel_Data";

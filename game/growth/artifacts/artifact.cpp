@@ -25,7 +25,8 @@ namespace artifacts {
 
 Kind kindOf(int32_t typeId)
 {
-    const bool isHolyDeviceOfOld = typeId / 10000 == 10;  // god soldiers of old follow them
+    // Older artifacts have other ids. Holy devices begin at 100000, and god soldiers follow them.
+    const bool isHolyDeviceOfOld = typeId / 10000 == 10;
     return Logic::IsHolyDevice(typeId) || isHolyDeviceOfOld ? HolyDevice : GodSoldier;
 }
 
@@ -60,7 +61,7 @@ static bool isOf(Kind kind, int32_t typeId)
     return kind == GodSoldier ? Logic::IsGodSoldier(typeId) : Logic::IsHolyDevice(typeId);
 }
 
-// What is worn comes first, then the higher phase.
+// Worn artifacts come first, then those of a higher phase.
 static bool comesBefore(const Ref<EquipDate>& left, const Ref<EquipDate>& right)
 {
     const int32_t first = left->_it->mPosition, second = right->_it->mPosition;

@@ -40,15 +40,15 @@ List<Type> typesOf(Kind kind);  // in the order of their table
 int32_t itemOf(Kind kind, int32_t type, int32_t level);
 List<int32_t> positionsOf(Kind kind);
 
-// Worn and carried ones, by their type. Those that can't be raised or recast have no rows, and
-// those without a row for raising are left out.
+// Returns the worn and carried artifacts of a kind, by their type. Those that the table for raising
+// lacks are left out; those that can't be recast have no _recastDB.
 Map<int32_t, List<Ref<EquipDate>>> heldBy(Kind kind);
 
-std::optional<DBVector2> costOf(const Text& cost);   // nothing at the top
+std::optional<DBVector2> costOf(const Text& cost);   // none at the highest level
 Text levelWord(int32_t phase);                       // "三级"
-Text plainName(const itemdefDB& row);                // without the level that it begins with
+Text plainName(const itemdefDB& row);                // "栖霞剑", without the level
 Text fullName(const itemdefDB& row);                 // "三级栖霞剑"
-Map<int32_t, int64_t> attributesOf(int32_t typeId);  // only what it gives
+Map<int32_t, int64_t> attributesOf(int32_t typeId);  // only those above 0
 Text specialAttributes(const itemdefDB& row, const Text& valueColor, const Text& separator);
 
 }

@@ -2,14 +2,16 @@
 
 #include "engine/names.h"
 
-// Tells of an artifact that has just been made: one line in the chat, and the unlock display.
+// Announces an artifact that the player has just made, with a line in the chat and with the unlock
+// panel.
 class ArtifactNews {
 public:
     void hear(int32_t typeId);
-    void tellChat();  // unless it has been told; also when the page closes early
-    // With the way to the artifact's own page, and that caption on the button beside it.
+    void tellChat();  // writes the line once; pages also call it when they close early
+    // Shows the unlock panel with two buttons. One leads to the artifact's own page, the other
+    // stays here and has `stayKey` as its caption.
     void announce(const Text& stayKey);
-    static void display(int32_t typeId);  // without buttons that lead on
+    static void display(int32_t typeId);  // shows the unlock panel with its usual button
 
 private:
     int32_t untold_ = 0, typeId_ = 0;

@@ -103,7 +103,8 @@ void ArtifactPage::Init(const Value& param)
                 {0, Global::GetScrollBarValue(grid_leftParent_grid, scrollView_sv, row->node())});
 }
 
-// What was asked for, else what is worn, else what could be, else the first of the table.
+// Begins with the artifact that was asked for. Otherwise it begins with the first type of which one
+// is worn, then with one that could be worn, then with the first of the table.
 void ArtifactPage::chooseFirst(int32_t wantedItem)
 {
     const List<artifacts::Type> types = artifacts::typesOf(kind_);
@@ -151,7 +152,9 @@ void ArtifactPage::OnItemChange(const ChangedItem& change)
     if (!change.fromServer)
         return;
     if (artifacts::positionsOf(kind_).contains(change.position))
-        piece_ = {};  // what he has put on stands first, and is chosen next
+        // An artifact that the player has just put on stands first in the list, so refresh()
+        // chooses it.
+        piece_ = {};
     redraw_.request();
 }
 

@@ -20,7 +20,7 @@ class PubPowerData;
 class UI3DModel;
 struct ChangedItem;
 
-// A type of artifacts in the list, with the best one that the player has.
+// A row of the list of types, with the best artifact that the player has of the type.
 class ArtifactTypeItemData : public BQBaseData {
 public:
     enum State { Nothing, Wearable, Worn };
@@ -53,12 +53,12 @@ private:
     Ref<EquipDate> mDate;
 };
 
-// The artifacts of one kind: what the player has of each type is worn, taken off and raised here.
+// A page for one kind of artifacts. Here the player wears them, takes them off and raises them.
 class ArtifactPage : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the type id of an artifact to begin with
-    void ClickBtnA();                        // raises it, or leads to where the first one is made
-    void ClickBtnB();                        // wears it, or takes it off
+    void ClickBtnA();                        // raises the artifact, or leads to where one is made
+    void ClickBtnB();                        // wears the artifact, or takes it off
     void ClickHelp();
 
     Ref<ScrollView> scrollView_sv, itemScrollView_sv;
@@ -78,7 +78,7 @@ protected:
     void onCreate() override;
 
     using Held = List<Ref<EquipDate>>;
-    virtual bool isMarked(const EquipDate& artifact) const;  // by an arrow in its cell
+    virtual bool isMarked(const EquipDate& artifact) const;  // whether its cell has an arrow
     virtual void showAttributesOf(const itemdefDB& row);
 
 private:
@@ -99,8 +99,8 @@ private:
     artifacts::Kind kind_;
     Map<int32_t, Held> held_;
     std::optional<int32_t> type_;
-    ChosenPiece piece_;      // by the player
-    Ref<EquipDate> chosen_;  // none where he has none of the type
+    ChosenPiece piece_;      // the artifact that the player has chosen himself
+    Ref<EquipDate> chosen_;  // the one on show; none if he has none of the type
     DeedSlot dressing_;
     Ref<UI3DModel> model_;
     int32_t shownModel_ = 0;
@@ -108,16 +108,16 @@ private:
     RefreshSlot redraw_{this, &ArtifactPage::refresh};
 };
 
-// Weapons that follow the hero; each type has a place of its own. The arrow marks one that is
-// better than what is worn there.
+// The page 神兵 with the god soldiers, weapons that follow the hero. Each type has a place of its
+// own. An arrow marks a god soldier that is better than the one worn there.
 class GodSoldierPanelData : public ArtifactPage {};
 
-// Devices that ward off harm.
+// The page 圣器 with the holy devices, which ward off harm. An arrow marks one that can be raised.
 class HolyDevicePanelData : public ArtifactPage {
 public:
     HolyDevicePanelData() : ArtifactPage(artifacts::HolyDevice) {}
 
 protected:
-    bool isMarked(const EquipDate& artifact) const override;  // it can be raised
+    bool isMarked(const EquipDate& artifact) const override;
     void showAttributesOf(const itemdefDB& row) override;
 };

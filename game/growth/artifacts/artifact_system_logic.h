@@ -20,12 +20,12 @@ struct EquipDate;
 
 namespace LogicLibrary {
 
-// Hears the replies about artifacts, keeps what the worn god soldiers have gained, and knows the
-// numbers of artifacts: ten types of god soldiers from 500000 on, ten of holy devices from 600000
-// on, each with its levels.
+// Receives the server's replies about artifacts, and keeps what the worn god soldiers have gained.
+// It also knows the type ids: ten types of god soldiers begin at 500000, ten of holy devices at
+// 600000, and each type has an id for every level.
 class ArtifactSystemLogic : public ModelBase {
 public:
-    static constexpr const char* server = "GodEquip";  // where all requests go
+    static constexpr const char* server = "GodEquip";  // the server's name for artifacts
 
     static constexpr const char* ArtifactBuildLog_Data =
         "ArtifactSystemLogic_ArtifactBuildLog_Data";
@@ -45,7 +45,7 @@ public:
     void UpdateInlayInscriptionResult(const Ref<Shenqi::S_C_InlayInscriptionResult>& result);
     void UpdateTreasureBoxPanelData(const Ref<Shenqi::S_C_BoxPanel>& boxes);
 
-    static int32_t GetHundredsNum(int32_t num);  // an artifact's type
+    static int32_t GetHundredsNum(int32_t num);  // an artifact's type, 0 to 9
     static bool IsGodSoldier(int32_t itemID);
     static bool IsHolyDevice(int32_t itemID);
     static int32_t GetArtifactItemID(int32_t itemType, int32_t level);
@@ -54,16 +54,17 @@ public:
     static List<int32_t> GetHolyPos();
 
     static Ref<InterMsg::InterItem> CheckhasItem(int32_t pos);
-    // Artifacts of that type that can be used up for the one at that position.
+    // Counts the artifacts of the type `typeId` that can be used up to raise the one at `selfPos`.
     static int32_t GetEquipNum(int32_t selfPos, int32_t typeId);
     static bool canUpLevel(const EquipDate& date);
-    static bool ComparePower(const EquipDate& date);  // it would be better than the worn one
+    static bool ComparePower(const EquipDate& date);  // the artifact is better than the worn one
 
-    // One deed of each kind at a time: building, raising and recasting; strengthening a place; its
-    // inscriptions; the treasure boxes.
+    // Only one request of each kind is sent at a time. `making` is for building, raising and
+    // recasting artifacts, `strengthening` for god soldiers, `inscribing` for their inscriptions,
+    // and `changingBoxes` for treasure boxes.
     DeedSlot making, strengthening, inscribing, changingBoxes;
 
-    // By the position where the god soldier is worn.
+    // The keys are the positions where the god soldiers are worn.
     Map<int32_t, Ref<Shenqi::StrongStruct>> godSoldierStrongStructDic;
     Map<int32_t, Ref<Shenqi::InscriptionStruct>> godSoldierInscriptionStructDic;
 };

@@ -38,7 +38,8 @@ void ArtifactUpLevelPanelData::show(const Ref<EquipDate>& artifact)
     showMaterial();
 }
 
-// The artifact itself counts on both sides.
+// Shows how many artifacts the raising takes, and how many the player has. The artifact that is
+// raised counts in both numbers.
 void ArtifactUpLevelPanelData::showMaterial()
 {
     const auto cost = artifacts::costOf(mDate->_updateDB->_cousume);

@@ -10,13 +10,13 @@ class Sprite;
 class UI3DModel;
 struct EquipDate;
 
-// Raises one artifact, and shows what it becomes.
+// The dialog that raises an artifact. It shows what the artifact becomes.
 class ArtifactUpLevelPanelData : public CustomBehavior {
 public:
     void show(const Ref<EquipDate>& artifact);
     void hide();
     void ClickClose();
-    void ClickMaterial();  // where it comes from
+    void ClickMaterial();  // shows the tip of the artifacts that are needed
     void ClickUpLevel();
 
     Ref<Sprite> tf_ModelParent_tf, sprite_innateIcon_spr;

@@ -106,7 +106,8 @@ void BuildArtifactPanelData::UpdateBuildLogData(const Ref<Shenqi::hjwq>& log)
     noTip_go->setActive(records.empty());
 }
 
-// One model a frame; the places that the setting leaves free keep their question marks.
+// Loads one model in each frame. Where the setting Shenbing_show names no artifact, the question
+// mark stays.
 Routine BuildArtifactPanelData::LoadShow3DModel()
 {
     const List<int32_t> shown = TableText::numbers(Global::GetGlobalConfig("Shenbing_show"));

@@ -17,11 +17,11 @@ struct new_item;
 struct ChangedItem;
 struct itemdefDB;
 
-// Who has made which artifact.
+// A row of the log 打造记录, which tells who has made which artifact.
 class ArtifactRecordItemData : public BQBaseData {
 public:
     void SetData(const Text& record);  // "anything$player$type id"
-    void ClickItem();                  // the tip of what was made
+    void ClickItem();                  // shows the artifact's tip
 
     Ref<Label> label_name_lbl, label_des_lbl, label_item_lbl;
 
@@ -29,7 +29,7 @@ private:
     int32_t typeId = 0;
 };
 
-// An artifact that can be made, with what is special about it.
+// A row of the preview: an artifact that can be made, and what is special about it.
 class ArtifactPreviewItemData : public BQBaseData {
 public:
     void SetData(const Ref<itemdefDB>& row);
@@ -39,10 +39,10 @@ public:
     Ref<Label> name_lbl, attr_lbl;
 };
 
-// Makes new artifacts of fragments.
+// The page 打造, where the player makes new artifacts of fragments.
 class BuildArtifactPanelData : public CustomBehavior {
 public:
-    void ClickBtnA();  // makes one
+    void ClickBtnA();  // makes an artifact
     void ClickPreview();
     void ClickBuildLog();
     void ClickClosePreviewPanel();
@@ -51,8 +51,8 @@ public:
     Ref<Node> tf_materialAParent_tf;
     Ref<Label> label_tip_lbl;
     Ref<Sprite> effectParent_tf;
-    List<Ref<Sprite>> ui3DModelParentArr;  // some of what can be made
-    List<Ref<Node>> unknowGoArr;           // in the place of a model
+    List<Ref<Sprite>> ui3DModelParentArr;  // show some artifacts that can be made
+    List<Ref<Node>> unknowGoArr;           // question marks where no model stands
     Ref<Node> preview_Panel_go, log_Panel_go, noTip_go;
     Ref<Grid> preview_grid, grid_LogParent_grid;
     Ref<ScrollView> preiew_sv, sv_LogScrollView_sv;

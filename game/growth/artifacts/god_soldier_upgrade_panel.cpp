@@ -108,7 +108,7 @@ void GodSoldierUpgradePanelData::onCreate()
     InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("P&G_S_U_P&11"), noWear_go);
 }
 
-// The place of the best god soldier that is worn comes first.
+// Begins with the place of the best god soldier that is worn.
 void GodSoldierUpgradePanelData::Init(const Value& param)
 {
     const bool wantsInscriptions = numberIn(param) == inscribing;
@@ -215,7 +215,7 @@ void GodSoldierUpgradePanelData::showStrength()
     showCosts(row);
 }
 
-// None where the server hasn't told of any strength.
+// Shows what strengthening costs. `row` is none if the server hasn't told the place's strength.
 void GodSoldierUpgradePanelData::showCosts(const Ref<GodEquipStrongDB>& row)
 {
     const bool isTop = row && row->_nextLevel == 0;
@@ -253,7 +253,7 @@ void GodSoldierUpgradePanelData::showInscriptions()
         slots[i]->show(place_, known[i]);
     }
     if (slots_sv->node()->component<Panel>()->clipOffset() != Vec2())
-        slots_sv->confine(true);  // this one may have fewer than the one before
+        slots_sv->confine(true);  // the last place may have had more slots
     if (const auto held = ModelManager::Get<Logic>()->godSoldierInscriptionStructDic.get(place_))
         power_->SetPower(held->nCE, false);
     if (slot_)
@@ -283,7 +283,8 @@ void GodSoldierUpgradePanelData::ShowInsItemInBag()
         return;
     const List<Ref<InterMsg::InterItem>> held = inscriptions::inBag(slot->GetSubType());
     const int32_t set = slot->inscription();
-    bool isFusible = false;  // from the first that fuses on, all are marked
+    // When one inscription can be fused, all that follow it are marked too.
+    bool isFusible = false;
     if (held.empty()) {
         for (const auto& row : showRows(ins_grid, ins_pref, 1))
             row->ShowQuickGetItem(inscriptions::lowestOf(slot->GetSubType()));
@@ -331,7 +332,8 @@ void GodSoldierUpgradePanelData::OneKeyFusionClick()
     const InscriptionPosItemData* slot = chosenSlot();
     if (!slot)
         return;
-    int32_t fused = 0;  // a place of one; its change may be the only answer
+    // The bag position of an inscription that will be fused. Its change may be the only answer.
+    int32_t fused = 0;
     for (const Ref<InterMsg::InterItem>& item : inscriptions::inBag(slot->GetSubType()))
         if (inscriptions::canFuse(item->mTypeID))
             fused = item->mPosition;

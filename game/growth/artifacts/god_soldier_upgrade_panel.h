@@ -35,19 +35,19 @@ private:
     int32_t equipPos_ = 0;
 };
 
-// Strengthens worn god soldiers, and sets inscriptions into them.
+// The page 锻兵, which strengthens worn god soldiers and sets inscriptions into them.
 class GodSoldierUpgradePanelData : public CustomBehavior {
 public:
     using Tag = GodSoldierUpgradeTagType;
 
-    void Init(const Value& param) override;  // the function id of one of the pages
+    void Init(const Value& param) override;  // `param` is the function id of one of the two tabs
     void UpgradeTagClick();
     void InscriptionTagClick();
     void UpgradeClick();
     void UpgradeHelpClick();
     void InscriptionHelpClick();
 
-    // What can be done for the slot that was tapped.
+    // These act on the slot that the player has tapped.
     void TipsUpgradeClick();
     void OneKeyFusionClick();
     void TakeOffClick();

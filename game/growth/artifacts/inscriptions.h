@@ -17,23 +17,24 @@ struct InscriptionStruct;
 }
 struct itemdefDB;
 
-// Words of power in the slots of worn god soldiers. A slot takes one sort, and opens when its god
-// soldier has grown far enough.
+// Words of power in the slots of worn god soldiers. A slot takes one sort of inscription, and opens
+// when its god soldier has been strengthened far enough.
 namespace inscriptions {
 
 struct Slot {
     int32_t number = 0, neededLevel = 0, sort = 0;  // the sort is an item sub type
 };
 List<Slot> slotsAt(int32_t equipPos);
-Ref<Shenqi::InscriptionPosStruce> openSlot(int32_t equipPos, int32_t number);  // none: locked
+Ref<Shenqi::InscriptionPosStruce> openSlot(int32_t equipPos, int32_t number);  // none if locked
 
 List<Ref<InterMsg::InterItem>> inBag(int32_t sort);  // the highest phase first
 int32_t phaseOf(int32_t inscription);                // 0 for an empty slot
-// So many of one kind, with those that are set already, fuse into the next.
+// Returns whether the bag holds enough of an inscription to fuse them into the next one.
+// `setAlready` counts those that are in a slot, since they are used too.
 bool canFuse(int32_t inscription, int32_t setAlready = 0);
-int32_t lowestOf(int32_t sort);  // what a player without any should get
+int32_t lowestOf(int32_t sort);  // the one to get first if the player has none
 Text attributesOf(int32_t inscription);
-bool canImprove(int32_t equipPos);  // any slot there
+bool canImprove(int32_t equipPos);  // any slot there can get a better inscription
 
 }
 
@@ -42,7 +43,7 @@ class InscriptionPosItemData : public BQBaseData {
 public:
     void show(int32_t equipPos, const inscriptions::Slot& slot);
     void BgClick();
-    void BetterClick();  // sets the best one of the bag, or raises what is set
+    void BetterClick();  // sets the best one of the bag, or raises the one in the slot
 
     int32_t GetInsPos() const;
     int32_t GetSubType() const;
@@ -67,7 +68,8 @@ public:
     void InitItemData(const Ref<InterMsg::InterItem>& item, int32_t phaseInSlot, bool isFusible);
     void ShowQuickGetItem(int32_t inscription);
     void ItemClick();
-    void ChangeSelect(int32_t inscription);  // for scripts: takes the ground of that one away
+    // For scripts: removes the row's background if it shows this inscription.
+    void ChangeSelect(int32_t inscription);
 
     Ref<Sprite> bg_spr;
     Ref<Node> itemParent_tf, add_go, betterTips_go, redPoint_spr;

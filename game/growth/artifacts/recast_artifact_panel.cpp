@@ -99,7 +99,7 @@ void RecastArtifactPanelData::onStart()
     showPage(artifacts::GodSoldier);
 }
 
-// Those of both kinds are loaded ahead, since the shuffle changes them quickly.
+// Loads the pictures of all artifacts ahead, since the shuffle changes them quickly.
 void RecastArtifactPanelData::LoadTextrues()
 {
     for (const artifacts::Kind kind : {artifacts::GodSoldier, artifacts::HolyDevice})
@@ -216,7 +216,8 @@ void RecastArtifactPanelData::OnGetNewArtifact(const Ref<Shenqi::new_item>& made
         shuffle.start(SwitchIcon(result->mTypeID));
 }
 
-// Whole rounds through the pictures of the result's kind, until the time is up.
+// Runs through the pictures of the result's kind in whole rounds until the time is up, and then
+// shows the result.
 Routine RecastArtifactPanelData::SwitchIcon(int32_t result)
 {
     constexpr float pictureTime = 0.18F;
@@ -241,7 +242,8 @@ void RecastArtifactPanelData::showResult()
     refresh();
 }
 
-// Another window has ended the shuffle, or lay above before the answer came.
+// The player comes back to the page. If another window has ended the shuffle or kept it from
+// starting, the result is still to be shown.
 void RecastArtifactPanelData::OnStart()
 {
     if (randomItem_tex->node()->active())

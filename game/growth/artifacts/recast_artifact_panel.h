@@ -52,7 +52,7 @@ private:
     int32_t material = 0;
 };
 
-// Melts an artifact down, and sees what becomes of it.
+// The page 重铸, where the player turns an artifact of his bag into another one by chance.
 class RecastArtifactPanelData : public CustomBehavior {
 public:
     void OnStart() override;
@@ -94,5 +94,5 @@ private:
     ArtifactNews news;
     RoutineSlot shuffle{this};
     RefreshSlot redraw{this, &RecastArtifactPanelData::refresh};
-    List<Text> heldPictures;  // ready for the shuffle
+    List<Text> heldPictures;  // loaded ahead for the shuffle
 };

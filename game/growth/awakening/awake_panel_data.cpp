@@ -49,7 +49,8 @@ void AwakePanelData::Send_C2S_SubmitItem()
     Global::SendLuaMsg("Awake", 105);
 }
 
-// A level that the table lacks leaves what is shown.
+// If the table lacks the awakening that the server names or the next one, the window stays as it
+// is.
 void AwakePanelData::UpdateAwakePanelData(const Ref<AwakeSysSpace::AwakeData>& data)
 {
     const bool hasAwakened = data->nLv >= firstLevel;
@@ -77,7 +78,7 @@ void AwakePanelData::showSteps(const Ref<awakenDB>& now, const awakenDB& shown)
     nextLevel_spr->setSpriteName("zhuan" + std::to_string(level + 1));
     nextLevel_spr->node()->setActive(!isMaxLvl);
     arrow_go->setActive(!isMaxLvl);
-    if (isMaxLvl)  // alone in the middle
+    if (isMaxLvl)  // the last level's picture stands alone in the middle
         currentLevel_spr->node()->setLocalPosition(arrow_go->localPosition());
     levelName_lbl->setText(now ? now->_name : "");
     constexpr int32_t mostAttributes = 8;
@@ -105,7 +106,8 @@ void AwakePanelData::showGuardian(const awakenDB& next)
     bossName_lbl->setText(boss ? boss->_name : "");
 }
 
-// What the server says of the guardian and of the awakening; other numbers change nothing.
+// Sets the challenge button by the state of the guardian and of the awakening, as the server tells
+// them. Unknown numbers change nothing.
 void AwakePanelData::showState(int32_t bossState, int32_t state)
 {
     enum { Undefeated, Defeated };

@@ -12,12 +12,13 @@ class AttributeRow;
 class AwakePanelItemData;
 struct awakenDB;
 
-// The awakening: what the next one takes and gives, and the challenge of its guardian.
+// The window 转生. It shows what the hero's next awakening needs and gives, and lets the player
+// challenge its guardian.
 class AwakePanelData : public CustomBehavior {
 public:
     void AwakeClick();
     void CloseClick();
-    void SubmitClick();  // for scripts: hands the material in
+    void SubmitClick();  // for scripts: hands in the items for the awakening
 
     Ref<Sprite> currentLevel_spr, nextLevel_spr, aura_spr, hands_spr;
     Ref<Node> arrow_go, maxLvTip_go, limit_go;

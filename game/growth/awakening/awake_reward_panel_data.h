@@ -10,7 +10,8 @@ struct AwakeData;
 class AttributeRow;
 class AwakePanelItemData;
 
-// The guardian is defeated: what the new level gives. It leads out when its time is up.
+// The result after the guardian is defeated. It shows what the new level gives, and leads the
+// player out of the dungeon when its time is up.
 class AwakeRewardPanelData : public ResultPanel {
 public:
     void Init(const Value& param) override;

@@ -21,11 +21,11 @@ namespace beauties {
 enum Unlocking { Locked = -1, Ready = 1, Unlocked = 2 };
 
 Ref<BeautyDB> rowOf(const BeautyInfo& beauty);
-Ref<Beauty_UpGradeDB> levelOf(const BeautyInfo& beauty);  // the first one before she has any
+Ref<Beauty_UpGradeDB> levelOf(const BeautyInfo& beauty);  // the first level before she has any
 Ref<Beauty_UpGradeDB> nextLevelOf(const BeautyInfo& beauty);
 List<Ref<Beauty_FateDB>> fatesOf(const BeautyInfo& beauty);
 
-bool canRise(const BeautyInfo& beauty);  // the bag holds a present for her
+bool canRise(const BeautyInfo& beauty);  // the bag holds a present that she can still take
 bool holdsCards(const Beauty_FateDB& fate);
 bool canMeetFate(const BeautyInfo& beauty);
 

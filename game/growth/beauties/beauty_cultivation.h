@@ -21,11 +21,11 @@ public:
     Callback<int32_t> give;
 };
 
-// Where a beauty is given presents.
+// The dialog where the player gives presents to a beauty, which raise her level.
 class BeautyCultivatePanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the beauty
-    void OneKeyGiveClick();                  // all that she likes
+    void Init(const Value& param) override;  // `param` is the beauty
+    void OneKeyGiveClick();                  // gives all the presents that she likes
     void ClosePanel();
 
     Ref<Label> levelNum_lbl, jinduValue_lbl;
@@ -40,7 +40,7 @@ private:
     void Receive_AddIntimacy(const Ref<BeautySystem::S_C_reqBeautyMsg>& result);
     void refresh();
     void giveOne(int32_t item);
-    void give(int32_t item);  // 0: all
+    void give(int32_t item);  // 0 gives all presents
 
     BeautyInfo beauty;
     DeedSlot giving;

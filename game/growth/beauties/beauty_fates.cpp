@@ -82,7 +82,7 @@ void BeautyFatePanelData::refresh()
              });
 }
 
-// The server says whether the cards are there.
+// The server judges whether the player holds the cards for the fate.
 void BeautyFatePanelData::activate(int32_t fate)
 {
     if (beauty->bActivation != beauties::Unlocked)

@@ -11,7 +11,7 @@ namespace BeautySystem {
 struct S_C_reqBeautyMsg;
 }
 
-// A fate: the cards that it takes, and what it gives once they are spent.
+// A row of the list of fates: the cards that a fate takes, and what it gives once they are spent.
 class BeautyFateItemData : public Component {
 public:
     void InitData(const Ref<Beauty_FateDB>& fate, bool isMet);
@@ -27,10 +27,10 @@ private:
     int32_t id = 0;
 };
 
-// The fates of one beauty; those that she has met come first.
+// The dialog with the fates of a beauty. Those that she has met come first.
 class BeautyFatePanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the beauty
+    void Init(const Value& param) override;  // `param` is the beauty
     void ClosePanel();
 
     Ref<Grid> itemGrid_grid;

@@ -74,7 +74,8 @@ void BeautyPanelData::Receive_BeautyDatas(const Ref<BeautySystem::S_C_OpenBeauty
     refresh();
 }
 
-// Answers all that can be done for a beauty, here and in the dialogs.
+// The server sends this reply to everything that is done for a beauty, in this window and in its
+// dialogs.
 void BeautyPanelData::Receive_AddIntimacy(const Ref<BeautySystem::S_C_reqBeautyMsg>& result)
 {
     unlocking.answered();
@@ -89,10 +90,11 @@ void BeautyPanelData::Receive_AddIntimacy(const Ref<BeautySystem::S_C_reqBeautyM
     refresh();
     showChosenRow();
     if (isWon)
-        Ask();  // others may have waited for the same token
+        // Winning her has spent a token that other beauties may have needed too.
+        Ask();
 }
 
-// She may have moved up in the list.
+// Scrolls to the chosen beauty, who may have moved up in the list.
 void BeautyPanelData::showChosenRow()
 {
     const auto rows = shownRows(itemGrid_grid);

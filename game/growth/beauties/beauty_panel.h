@@ -33,14 +33,14 @@ private:
     int32_t id = 0;
 };
 
-// Where the player wins beauties, and sees what each gives him.
+// The window where the player wins beauties, and sees what each of them gives him.
 class BeautyPanelData : public CustomBehavior {
 public:
-    void JihuoBtnClick();  // unlocks the chosen one
-    void PeiYangClick();   // gives her presents
-    void ChenYuanClick();  // to her fates
+    void JihuoBtnClick();  // unlocks the chosen beauty
+    void PeiYangClick();   // opens the dialog for presents
+    void ChenYuanClick();  // opens the dialog with her fates
     void ClickSkill();
-    void ZonglanClick();  // what all give together
+    void ZonglanClick();  // shows what all beauties give together
     void RankClick();
     void WenHaoClick();
     void CloseClick();
@@ -57,14 +57,14 @@ public:
     Ref<AttributeRow> attribute_pref;
     Ref<TextureWidget> skillIcon_tex;
     Ref<Label> skillName_lbl, skillLv_lbl;
-    Ref<Label> chenYuan_lbl;  // her fates; those that she has met are green
+    Ref<Label> chenYuan_lbl;  // the names of her fates; those that she has met are green
     Ref<Node> FateRedPoint_spr;
 
-    Ref<Node> jiHuo_go;  // before she is won
+    Ref<Node> jiHuo_go;  // shown until the chosen beauty is won
     Ref<Label> lockCondition_lbl;
     Ref<Sprite> jihuoBtn_btn;
     Ref<Node> JiHuoPoint_spr;
-    Ref<Node> type_go;  // afterwards
+    Ref<Node> type_go;  // shown once she is won
     Ref<Label> zhongLvNum_lbl, jinduNum_lbl;
     Ref<Sprite> jindu_spr;
     Ref<Node> peiYang_btn, PeiYangRedPoint_spr, yiManJi_go;

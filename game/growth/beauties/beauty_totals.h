@@ -11,7 +11,7 @@ struct S_C_OpenAllData;
 }
 class AttributeRow;
 
-// What all beauties give together. It asks anew each time it is shown.
+// The sum of what all beauties give. It asks the server anew each time it is shown.
 class BeautyShuXingZongPanel : public BQBaseData {
 public:
     void ClosePanel();

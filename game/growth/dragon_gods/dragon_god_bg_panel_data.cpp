@@ -24,7 +24,7 @@ void DragonGodBgPanelData::onCreate()
     pages.listBy([](int32_t function) {
         return SystemOpenUtil::CheckSystemOpen(function) && isFunctionOpen(function);
     });
-    // "134403;激活|134401;升星": the pages, in the order of their tabs.
+    // The text lists the pages in the order of their tabs, such as "134403;激活|134401;升星".
     for (const Text& tab : TableText::entries(Global::GetTip("DragonGodPanel_Tip_0"))) {
         const List<Text> parts = TableText::entries(tab, ';');
         const int32_t function = parts.size() == 2 ? BQUtil::ParseInt(parts[0]) : 0;
@@ -50,7 +50,7 @@ void DragonGodBgPanelData::Init(const Value& param)
     ModelManager::Get<Logic>()->RequestActivePanelData();
 }
 
-// The first one, unless he has chosen another by now.
+// Shows the first god of the new list, or the one that the player has chosen.
 void DragonGodBgPanelData::listArrived()
 {
     const auto logic = ModelManager::Get<Logic>();

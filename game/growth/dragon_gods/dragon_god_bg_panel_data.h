@@ -10,10 +10,10 @@ class DragonGodActivePanelData;
 class DragonGodPanelData;
 class DragonGodSkillItemData;
 
-// The window of the dragon gods: their heads, and the pages of the chosen one.
+// The window of the dragon gods, with the list of their heads and the pages of the chosen one.
 class DragonGodBgPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the function of a page
+    void Init(const Value& param) override;  // `param` is the function id of a page
     void CloseClick();
 
     Ref<Grid> head_grid;
@@ -35,9 +35,10 @@ private:
     void choose(int32_t god);
     void redrawSoon();
     void showHeads();
-    bool isWorthARedPoint(const Logic::God& god) const;  // for the open page
+    // Returns whether the open page has something to do for the god.
+    bool isWorthARedPoint(const Logic::God& god) const;
 
-    int32_t chosenId = 0;  // by the player
+    int32_t chosenId = 0;  // the god that the player himself has chosen
     KeptPages pages{this};
     RefreshSlot redraw{this, &DragonGodBgPanelData::showHeads};
 };

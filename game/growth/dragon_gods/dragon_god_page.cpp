@@ -66,7 +66,7 @@ void DragonGodPage::showGod()
     showParts(shown);
 }
 
-// Skill and level, or 0 and 0.
+// Returns the god's skill and its level, or 0 and 0.
 static DBVector2 skillOf(const DragonGodPage::Logic::God& god)
 {
     const auto grade = DragonGodPage::Logic::GetDragonGodGradeDB(god);

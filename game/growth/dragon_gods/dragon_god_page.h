@@ -9,8 +9,8 @@ class PubPowerData;
 class UI3DModel;
 struct SkillTipParam;
 
-// What the pages of a dragon god share: he flies above the player, and shows his grade, his skill
-// and his power.
+// The base of the pages 觉醒 and 升星. It shows the chosen dragon god above the player's figure,
+// with his grade, his skill and his power.
 class DragonGodPage : public CustomBehavior {
 public:
     using Logic = LogicLibrary::DragonGodPanelLogic;
@@ -21,16 +21,17 @@ public:
 
     Ref<Label> phase_lbl, skillName_lbl, activeTip_lbl;
     Ref<Sprite> skillIcon_spr, model_spr;
-    Ref<Sprite> crest_spr;  // his head, behind all
+    Ref<Sprite> crest_spr;  // the god's head, behind his figure
     Ref<Node> skill_btn, power_tf;
     Ref<PubPowerData> powerPre;
-    Ref<Grid> dragonGodItem_grid;  // his parts
+    Ref<Grid> dragonGodItem_grid;  // the god's parts
     Ref<DragonGodItemData> DragonGodItem;
 
 protected:
     void onCreate() override;
     virtual void showParts(const Logic::God& god) = 0;
-    virtual void describeSkill(const Logic::God& god, SkillTipParam& tip) const = 0;  // a dark one
+    // Completes the tip of the skill while the god sleeps.
+    virtual void describeSkill(const Logic::God& god, SkillTipParam& tip) const = 0;
     virtual Logic::Function function() const = 0;
     virtual int32_t help() const = 0;
 

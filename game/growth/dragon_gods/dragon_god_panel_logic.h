@@ -23,8 +23,8 @@ struct DragonGodStarDB;
 
 namespace LogicLibrary {
 
-// The player's dragon gods as the server told them last, what can be done for them, and the balls
-// that they wear.
+// Keeps the player's dragon gods as the server told them last. It also knows what can be done for
+// them, and which balls they wear.
 class DragonGodPanelLogic : public ModelBase {
 public:
     using God = Ref<DragonGod::DragonGodData>;
@@ -36,7 +36,7 @@ public:
     static constexpr const char* systemName = "DragonGod";
     static constexpr int32_t ballPlaces = 9;
 
-    // The gods have changed, or another one is chosen.
+    // Events: the dragon gods have changed, or another one is chosen.
     static constexpr const char* DragonGodStarPanel = "DragonGodPanelLogic_DragonGodStarPanel";
     static constexpr const char* DragonGodUpStarSucc = "DragonGodPanelLogic_DragonGodUpStarSucc";
     static constexpr const char* DragonGodDressModelSucc =
@@ -44,15 +44,19 @@ public:
     static constexpr const char* ActDragonGodSucc = "DragonGodPanelLogic_ReceiveActDragonGodSucc";
     static constexpr const char* RefreshDragonGodItemShow =
         "DragonGodPanelLogic_RefreshDragonGodItemShow";
-    static constexpr const char* ItemChange = "DragonGodPanelLogic_ItemChange";  // of the balls
+    // The balls have changed.
+    static constexpr const char* ItemChange = "DragonGodPanelLogic_ItemChange";
 
     void choose(const God& god);
 
-    // Requests; each kind waits for its answer. Those about balls have none but the moved items.
+    // Each kind of request waits for its answer. Requests about balls are only answered by the
+    // items that move.
     void RequestActivePanelData();
-    void RequestDragonGodStarPanel();  // for scripts; the answer is the same
-    void RequestDragonGodUpStar(int32_t dragonGodId, int32_t partId);  // lights a dark part
-    void RequestDragonGodDressModel(int32_t dragonGodId);              // or takes its look off
+    void RequestDragonGodStarPanel();  // for scripts; gets the same answer
+    // Adds a star to a part. The first star lights it.
+    void RequestDragonGodUpStar(int32_t dragonGodId, int32_t partId);
+    // Takes on the god's look, or takes it off.
+    void RequestDragonGodDressModel(int32_t dragonGodId);
     void RequestActDragonGod(int32_t dragonGodId);
     void RequestDressDragonGodBall(int32_t dragonGodId, int32_t ballPos);
     void RequestUnDressDragonBall(int32_t dragonGodId, int32_t dressPos);
@@ -68,17 +72,17 @@ public:
     static Ref<DragonGodGradeDB> GetDragonGodGradeDB(const God& god);
     static Ref<DragonGodGradeDB> nextGradeOf(const God& god);
     static Ref<DragonGodStarDB> GetDragonGodStarDB(const Part& part, const God& god);
-    static bool DragonGodIsCanActive(const God& god);  // all its parts are lit
+    static bool DragonGodIsCanActive(const God& god);  // it sleeps, and all its parts are lit
     static bool DargonGodPartIsCanActive(const God& god, const Part& part);
     static bool SpecifyPositionIsMaxStar(const Part& part, const God& god);
     static bool SpecifyPositionIsCanUpStar(const Part& part, const God& god);
-    static bool DragonGodIsCanUpStar(const God& god);  // one of its lit parts
+    static bool DragonGodIsCanUpStar(const God& god);  // one of its lit parts can get a star
 
     // balls/dragon_ball_rules.cpp
     static Ref<DragonGodBallDressDB> GetDragonGodBallDressDB(const God& god, int32_t place);
     static Ref<DragonGodBallBestAttrDB> GetDragonGodBallBestAttrDB(int32_t typeId);
     static Ref<DragonGodBallSuitDB> GetDragonGodBallSuitDB(const God& god, int32_t phase);
-    static Ball GetDragonGodDressItem(const God& god, int32_t place);  // the best one of the bag
+    static Ball GetDragonGodDressItem(const God& god, int32_t place);  // the best ball of the bag
     static Ball wornAt(const God& god, int32_t place);
     static bool DragonGodDressItemRedPointState(const God& god, int32_t place);
     static bool DragonGodIsCanDress(const God& god);
@@ -86,26 +90,28 @@ public:
     bool isBetterThanWorn(const Ball& ball) const;
     static List<Ball> GetCurDragonGodDressItemList(const God& god);
     static bool SuitIsActive(const God& god);
-    static int32_t GetSuitPhase(const God& god);  // that of its poorest ball
+    // Returns the phase of the poorest ball, or 1 if any is missing.
+    static int32_t GetSuitPhase(const God& god);
     static int32_t GetSuitActiveNum(const God& god, int32_t suitPhase);
 
-    // Balls ticked to be decomposed. A tick ends with its ball, whatever comes into its place.
+    // The balls that are ticked to be decomposed. If a ball of another type comes into the place of
+    // a ticked one, it isn't ticked.
     void DragonGodBallBagGouItemsAdd(const Ball& ball);
     void DragonGodBallBagGouItemsRemoveToPos(int32_t position);
     void DragonGodBallBagGouItemsClear();
     List<Ball> ticked() const;
-    int32_t GetDecomposeGrade() const;  // the points that they yield
+    int32_t GetDecomposeGrade() const;  // the points that the ticked balls yield
     void RequestDecomposeBallClickBtn();
 
     List<God> gods;
-    God GetBallPanelCurSelectDragonGodData;  // the chosen one, or none
+    God GetBallPanelCurSelectDragonGodData;  // the chosen god, or none
 
 private:
     God find(int32_t dragonGodId) const;
     static void OpenUnLockPanel(const God& god);
 
     DeedSlot raising, changingLook, activating, dressing, undressing, decomposing;
-    Map<int32_t, int32_t> tickedTypes;  // by the ball's position
+    Map<int32_t, int32_t> tickedTypes;  // the types of the ticked balls, by position
 };
 
 }

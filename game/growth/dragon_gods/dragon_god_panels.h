@@ -5,7 +5,8 @@
 
 class AttributeRow;
 
-// Where a dragon god awakes, once all his parts are lit; then the player takes on his look.
+// The page 觉醒. When all parts of a dragon god are lit, the player awakens him here, and can then
+// take on his look.
 class DragonGodActivePanelData : public DragonGodPage {
 public:
     void ActiveClick();
@@ -24,7 +25,7 @@ private:
     EffectSlot readiness{this};
 };
 
-// Where the parts of a dragon god rise from star to star.
+// The page 升星, where the parts of a dragon god rise from star to star.
 class DragonGodPanelData : public DragonGodPage {
 public:
     void ActiveClick();  // raises the chosen part
@@ -43,7 +44,8 @@ protected:
 
 private:
     void choose(int32_t part);
-    Logic::Part chosenPart(const Logic::God& god) const;  // the first unless he has that one
+    // Returns the god's first part if he lacks the chosen one.
+    Logic::Part chosenPart(const Logic::God& god) const;
     void ShowAttributeAdd(const Logic::God& god, const Logic::Part& part);
     void ShowCostInfo(const Logic::God& god, const Logic::Part& part);
 

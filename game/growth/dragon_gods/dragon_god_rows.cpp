@@ -31,7 +31,7 @@ void DragonGodSkillItemData::BgClick()
     chosen(id);
 }
 
-// What the next star takes; at the last one, what that took.
+// Returns what the next star takes. For a part at its last star, it returns what that star took.
 static DBVector2 materialOf(const DragonGodPanelLogic::Part& part,
                             const DragonGodPanelLogic::God& god)
 {

@@ -17,7 +17,7 @@ public:
     Ref<Sprite> icon_spr;
     Ref<Label> name_lbl;
     Ref<Node> ground, asleep_go, worn_go, select_go, redPoint_go;
-    Callback<int32_t> chosen;  // by its id
+    Callback<int32_t> chosen;  // gets the god's id
 
 private:
     int32_t id = 0;
@@ -26,7 +26,7 @@ private:
 // A part of a dragon god, with what its next star takes.
 class DragonGodItemData : public Component {
 public:
-    // To be chosen, or to be lit.
+    // With `isChoice`, a tap chooses the part to see its stars. Otherwise a tap lights it.
     void InitShowInfo(const Ref<DragonGod::DragonGodPartData>& part,
                       const Ref<DragonGod::DragonGodData>& god, bool isChoice);
     void BgClick();
@@ -34,7 +34,7 @@ public:
     Ref<Node> item_tf, select_go, redPoint_go;
     Ref<Sprite> bg_btn;
     Ref<Label> tip_lbl;
-    Callback<int32_t> chosen;  // by its id
+    Callback<int32_t> chosen;  // gets the part's id
 
 private:
     int32_t id = 0;

@@ -22,7 +22,7 @@
 
 #include <fmt/format.h>
 
-// Some elixirs add tenths of a percent.
+// Writes what an elixir adds in percent. `value` is in tenths of a percent.
 static Text shareText(int64_t value)
 {
     return value % 10 == 0 ? fmt::format("{}%", value / 10)
@@ -152,7 +152,8 @@ void ZZDAttributeData::showElixir()
     SetPointParam(*elixir);
 }
 
-// What was taken has given, and what the next use would add; one elixir, when none can be taken.
+// Lists what the elixirs taken so far have given, and what the next use would add. If none can be
+// taken now, the gain is that of a single elixir.
 void ZZDAttributeData::SetPointParam(const itemdefDB& elixir)
 {
     constexpr int32_t givesShares = 17;

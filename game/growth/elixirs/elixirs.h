@@ -16,17 +16,17 @@ class AttributeRow;
 struct ChangedItem;
 struct itemdefDB;
 
-// The two kinds of elixir that raise a growth system's attributes, so many with each grade. It lies
-// over the system's page, and shows the kind that the server has told of.
+// The dialog 资质提升 over a growth system's page. There the player takes two kinds of elixir that
+// raise the system's attributes. Each grade allows more of them.
 class ZZDAttributeData : public GrowthPart {
 public:
     void ShowZZDAttr();
     void CloseClick();
     void Button1Click();
     void Button2Click();
-    void UseButtonClick();  // takes as many as it can
+    void UseButtonClick();  // takes as many as he holds and the grade allows
 
-    Ref<Node> mObj;  // all that is seen
+    Ref<Node> mObj;  // the whole dialog, hidden until the server has answered
     Ref<Sprite> Button1BG, Button2BG;
     Ref<Node> Button1Tip, Button2Tip;
     Ref<Label> title_label, mItemName, mItemNum, mAttrTitle;
@@ -48,11 +48,12 @@ private:
     void FRESH_RED_POINT();
 
     int32_t typeOf(int32_t kind) const;
-    int32_t edible() const;  // of those that are held
+    int32_t edible() const;  // how many of the held elixirs can be taken now
     void showElixir();
     void SetPointParam(const itemdefDB& elixir);
 
-    Ref<funcsystem::SysMedicalInfo> shown;  // none while it is closed
-    bool isAsked = false;                   // for news that several systems share
+    Ref<funcsystem::SysMedicalInfo> shown;  // the kind on show, or none while the dialog is closed
+    // Several systems share their replies, so a closed dialog opens only if it has asked.
+    bool isAsked = false;
     DeedSlot eating;
 };

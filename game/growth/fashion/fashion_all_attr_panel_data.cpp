@@ -24,7 +24,8 @@ void FashionAllAttrPanelData::onStart()
     fashionLogic()->ReqAllAttr();
 }
 
-// The table's attributes are always listed, then what else the player has, then the rates.
+// Lists every attribute of the table, also at 0, and whatever else the player has. The conversion
+// rates come last.
 void FashionAllAttrPanelData::ResFashionActAllAttr(
     const Ref<fashion::S_C_ResFashionActAllAttr>& sum)
 {

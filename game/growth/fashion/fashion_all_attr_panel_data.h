@@ -10,7 +10,7 @@ struct S_C_ResFashionActAllAttr;
 class FashionAllAttrItemData;
 class PubPowerData;
 
-// What all of the player's fashion gives together.
+// The dialog 总属性, which shows what all of the player's fashion gives together.
 class FashionAllAttrPanelData : public CustomBehavior {
 public:
     void Close();

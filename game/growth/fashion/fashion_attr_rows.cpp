@@ -44,7 +44,7 @@ void FashionAttrItemData::ShowCovRate(const DBVector2& rate)
 
 void FashionAttrItemData::SetNameLblWidth() {}
 
-// "...;1*1250|2*300"
+// Reads the conversion rates of a level. They stand behind a semicolon, as in "...;1*1250|2*300".
 static List<DBVector2> fashionRatesOf(const fashionsystem_attri_csv_jsonDB& level)
 {
     const List<Text> fields = TableText::entries(level._sfeatures, ';');

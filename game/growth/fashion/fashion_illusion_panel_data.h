@@ -2,7 +2,7 @@
 
 #include "growth/fashion/fashion_pieces_page.h"
 
-// The page of what stands by itself: mounts, magic arrays and steps in another shape.
+// The page 幻化 for what has a model of its own: mounts, magic arrays and steps in another shape.
 class FashionIllusionPanelData : public FashionPiecesPage {
 public:
     void HelpClick();

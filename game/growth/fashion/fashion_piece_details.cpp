@@ -92,7 +92,7 @@ void FashionPiecesPage::RefreshRightDownBtn()
         offer(achieve_go, item, count);
 }
 
-// The next step with the piece, and the material that it takes.
+// Shows the next step that the piece can take, and the material for it.
 void FashionPiecesPage::offer(const Ref<Node>& step, int32_t item, int32_t count)
 {
     for (const Ref<Node>& group : {active_go, buy_go, achieve_go, upGrade_go, highest_go})

@@ -56,7 +56,7 @@ void FashionPiecesPage::InitLeftItem()
     showRows(itemTrans_grid, fashionLeftItem_pref, parts, &FashionLeftItemData::Init);
 }
 
-// By a gained level.
+// A new level may have opened more parts.
 void FashionPiecesPage::addOpenedParts()
 {
     InitLeftItem();
@@ -86,7 +86,7 @@ Ref<FashionRightItemData> FashionPiecesPage::chosenPiece() const
     return pieceRow(chosenId);
 }
 
-// The first answer chooses a part; later ones leave the player where he is.
+// The first reply chooses a part. Later ones leave the player where he is.
 void FashionPiecesPage::ResRedPointInfo(const Ref<fashion::S_C_ResRedPointInfo>& points)
 {
     Ref<FashionLeftItemData> first;
@@ -138,7 +138,7 @@ void FashionPiecesPage::choosePart(const Ref<FashionLeftItemData>& part)
                                      chosenPart);
 }
 
-// An answer for the part that was chosen before has no rows here.
+// A late reply about another part has no rows here, and is ignored.
 void FashionPiecesPage::ResPartInfo(const Ref<fashion::S_C_ResHuanHuaZhuangBanInfo>& pieces)
 {
     bool isOfThisPart = false;
@@ -156,7 +156,7 @@ void FashionPiecesPage::ResPartInfo(const Ref<fashion::S_C_ResHuanHuaZhuangBanIn
         chooseFirstPiece();
 }
 
-// The one that the page was opened for, or the one that stands in front.
+// Chooses the piece that the page was opened for, or else the one at the front of the list.
 void FashionPiecesPage::chooseFirstPiece()
 {
     Ref<FashionRightItemData> best = pieceRow(clickIndex);

@@ -17,15 +17,15 @@ class FashionPreview;
 class FashionRightItemData;
 class PubPowerData;
 
-// What the pages of fashion pieces have in common: the parts of the figure, the pieces of the
-// chosen one, and what can be done with the chosen piece.
+// The base of the pages 装扮 and 幻化. They show the parts of the figure, the pieces of the chosen
+// part, and what can be done with the chosen piece.
 class FashionPiecesPage : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // see FashionSystemPanelLogic::GetPartOpenParam
 
     void ActiveClick();
     void BuyClick();
-    void DressClick();  // takes off too
+    void DressClick();  // also takes the piece off
     void UpGradeClick();
     void AchieveClick();  // tells where the material comes from
     void AllClick();
@@ -40,7 +40,7 @@ public:
     Ref<FashionPreview> preview;
     Ref<Node> playerPower_tf;
 
-    // The chosen piece.
+    // These show the chosen piece.
     Ref<Node> down_go;
     Ref<Label> itemName_lbl, date_lbl;
     List<Ref<Sprite>> starList;
@@ -56,14 +56,15 @@ protected:
     void onStart() override;
 
     virtual List<int32_t> partsOfPage() const = 0;
-    virtual int32_t pageNumber() const = 0;  // for the server
+    virtual int32_t pageNumber() const = 0;  // the page's number at the server
     virtual void partChosen(const FashionLeftItemData&) {}
 
-    Ref<FashionLeftItemData> partRow(int32_t part) const;  // the first one for 0
-    // Also where its row is out of sight; for none, to the first one.
+    Ref<FashionLeftItemData> partRow(int32_t part) const;  // the first row for 0
+    // Chooses a part and scrolls to its row. If there is none, it takes the first one.
     void goToPart(const Ref<FashionLeftItemData>& wanted);
 
-    int32_t openIndex = 0, clickIndex = 0;  // the part and the piece that it was opened for
+    // The part and the piece that the page was opened for, or 0.
+    int32_t openIndex = 0, clickIndex = 0;
 
 private:
     void InitLeftItem();

@@ -17,7 +17,7 @@ void FashionPreview::onCreate()
     model->SetRotateStatus(true);
 }
 
-// What he has tried on before stays on, so that pieces of several parts are seen together.
+// What the player has tried on before stays on, so that pieces of several parts are seen together.
 void FashionPreview::show(const Ref<fashionsystemDB>& piece)
 {
     const int32_t part = FashionSystemPanelLogic::GetItemType(piece->_id);
@@ -38,7 +38,7 @@ void FashionPreview::showSuit(const List<int32_t>& ids, int32_t halo)
 {
     using Fashion = FashionSystemPanelLogic;
     int32_t kind = Fashion::AsPicture;
-    Ref<fashionsystemDB> foremost;  // the last one of that kind
+    Ref<fashionsystemDB> foremost;  // the last piece that is shown in this way
     const List<Ref<fashionsystemDB>> pieces;
     for (const int32_t id : ids)
         if (const Ref<fashionsystemDB> piece = JsonDB::fashionsystemDBDict.get(id)) {
@@ -59,7 +59,7 @@ void FashionPreview::showSuit(const List<int32_t>& ids, int32_t halo)
     showFigure(look);
 }
 
-// A frame goes before bubbles.
+// Shows the suit's portrait frame, or its chat bubble if it has no frame.
 void FashionPreview::showPicture(const List<Ref<fashionsystemDB>>& pieces)
 {
     Ref<fashionsystemDB> shown;

@@ -15,7 +15,7 @@ struct fashionsystemDB;
 class FashionPreview : public Component {
 public:
     void show(const Ref<fashionsystemDB>& piece);
-    void showSuit(const List<int32_t>& pieces, int32_t halo);  // as its pieces are best seen
+    void showSuit(const List<int32_t>& pieces, int32_t halo);  // worn, as a model, or as a picture
     void undress();                                            // the hero as he looks now
 
     void showFigure(const Ref<PlayerSculptParam>& look);
@@ -23,13 +23,13 @@ public:
     void showFrame(const Text& name);
     void showBubble(const Text& name);
 
-    Ref<UI3DModel> model;  // the figure's
+    Ref<UI3DModel> model;  // shows the figure
 
     Ref<Sprite> modelTrans_spr;
     Ref<Node> frame_go, bubble_go;
     Ref<Sprite> frame_spr, portrait_spr, bubble_spr;
     Ref<TextureWidget> frame_tex, bubble_tex;
-    Ref<Label> words_lbl;  // in the bubble
+    Ref<Label> words_lbl;  // the words in the bubble
 
 protected:
     void onCreate() override;
@@ -38,5 +38,5 @@ private:
     void choose(const Ref<Node>& shown);
     void showPicture(const List<Ref<fashionsystemDB>>& pieces);
 
-    Map<int32_t, int32_t> triedOn;  // models by their family
+    Map<int32_t, int32_t> triedOn;  // the models that the player tries on, by their family
 };

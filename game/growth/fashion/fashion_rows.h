@@ -23,16 +23,17 @@ public:
     Ref<Node> redPoint_go;
 
     int32_t typeId = 0;
-    List<int32_t> itemIdList;  // its pieces
+    List<int32_t> itemIdList;  // the pieces of the part
 };
 
-// A fashion piece. On the page of its part a tap chooses it, on a suit's page it tells of it.
+// A fashion piece in a list. On the pages of pieces a tap chooses it, on the pages of suits a tap
+// shows its tip.
 class FashionRightItemData : public Component, public Listener {
 public:
     enum Page { OfPart, OfSuit };
     enum State { Locked, Owned, Worn };
 
-    static bool isListed(int32_t piece);  // known, and open to the hero
+    static bool isListed(int32_t piece);  // known, and already open to the hero
 
     void Init(int32_t piece, Page page);
     void RefreshItem(const Ref<fashion::FashionData>& data);
@@ -41,9 +42,11 @@ public:
     void SetSelect(bool isChosen);
     void ItemClick();
 
-    bool canBeActivated() const;   // its material is at hand
-    int32_t GetSortValue() const;  // the higher, the further in front
-    int32_t secondsLeft() const;   // of a locked piece, how long it will last; below 0: for good
+    bool canBeActivated() const;   // the player has its material
+    int32_t GetSortValue() const;  // pieces with higher values stand in front
+    // Returns how long the piece still lasts, or below 0 if it lasts for good. For a locked piece
+    // it is the whole time.
+    int32_t secondsLeft() const;
 
     Ref<Sprite> quality_spr, icon_spr, tag_spr, effect_spr;
     Ref<TextureWidget> icon_tex;
@@ -52,7 +55,7 @@ public:
 
     Ref<fashionsystemDB> db;
     int32_t _id = 0, starLvl = 0, state = Locked;
-    bool isOfferedAlone = false;  // a suit's piece: the tip leads to the page of its part
+    bool isOfferedAlone = false;  // the tip of a suit's piece leads to the page of its part
 
 protected:
     void onCreate() override;
@@ -64,7 +67,7 @@ private:
 
     Page modelId = OfPart;
     int32_t sortValue = 0;
-    int32_t duration = -1;  // seconds
+    int32_t duration = -1;  // seconds, or below 0 if the piece lasts for good
     double endTime = 0;     // of an owned piece that doesn't last
     EffectSlot flash{this};
 };

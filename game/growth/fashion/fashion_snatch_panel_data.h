@@ -24,14 +24,14 @@ public:
     void SetInfo(const Ref<GameActivity::NotifyGoodCount>& good, int32_t position);
     void FreshInfo(const GameActivity::Msg_S2C_Activity_Update_Buy_Info& bought);
     void ClickItemBuy();
-    void ClickBg();  // what the item is
+    void ClickBg();  // shows the item's tip
 
     static constexpr const char* Buy = "FashionSnatchItemData_ClickItemBuy";
 
     Ref<GameActivity::NotifyGoodCount> mInfo;
-    int32_t index = 0;  // from 1; the server sells by it
+    int32_t index = 0;  // the place in the sale, from 1, by which the server sells it
 
-    Ref<TextureWidget> bg_tex;  // each has a scene of its own
+    Ref<TextureWidget> bg_tex;  // a scene of its own for each fashion
     Ref<FashionPreview> preview;
     Ref<Node> powerParent_tf, Go_PubPower;
     Ref<Label> name_lbl, buyNum_lbl, price_lbl;
@@ -43,7 +43,7 @@ private:
     Ref<PubPowerData> mPowerData;
 };
 
-// The timed sale of fashions, each in a limited number.
+// The window of the timed sale of fashions. Each fashion is sold in a limited number.
 class FashionSnatchPanelData : public CustomBehavior {
 public:
     void OnClickCloseBtn();

@@ -2,7 +2,7 @@
 
 #include "growth/fashion/fashion_pieces_page.h"
 
-// The page of all that a player can wear to be seen, from clothes to chat bubbles.
+// The page 装扮 with all that a player can wear to be seen, from clothes to chat bubbles.
 class FashionSurfacePanelData : public FashionPiecesPage {
 public:
     void HelpClick();

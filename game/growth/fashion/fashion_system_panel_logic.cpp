@@ -24,7 +24,7 @@ using Fashion = FashionSystemPanelLogic;
 
 constexpr struct FashionPartKind {
     int32_t part, page;
-    Fashion::ShowType shownAs;  // in a suit
+    Fashion::ShowType shownAs;  // how a suit with such a piece is shown
     const char* nameKey;
 } fashionPartKinds[] = {
     {Fashion::fashionWeaponIndex, Fashion::surfacePage, Fashion::OnFigure, "G_10445"},
@@ -163,7 +163,8 @@ void FashionSystemPanelLogic::ResFashionInfoStars(const Ref<fashion::S_C_Fashion
     RefreshFashionInfoStars(all);
 }
 
-// An item that several pieces use says nothing of any of them.
+// Lists the items that activate or raise a piece. An item that several pieces use is left out,
+// since it doesn't stand for one of them.
 void FashionSystemPanelLogic::InitFashionInfoStars()
 {
     constexpr int32_t locked = -1;

@@ -25,12 +25,12 @@ namespace LogicLibrary {
 // Where an arrow button scrolls to.
 enum class ScrollDic { None = 0, Up = 1, Down = -1 };
 
-// The player's fashion: pieces, which belong to parts of the figure, and suits of them. This knows
-// the lists of both, asks the server, and tells its answers over the bus. What the player owns of
-// them only the open panels know, from those answers.
+// Knows all fashion pieces, which belong to parts of the figure, and all suits. It sends the
+// requests, and tells the server's answers over the bus. What the player owns only the open panels
+// know, from those answers.
 class FashionSystemPanelLogic : public ModelBase {
 public:
-    // Parts. A piece's id is its part's times 1000, and a number.
+    // The parts of the figure. A piece's id is its part * 1000 + a number.
     static constexpr int32_t fashionWeaponIndex = 1, fashionClothIndex = 2, fashionWingIndex = 3,
                              fashionMountIndex = 4, fashionFaZhenIndex = 5, fashionTraceIndex = 7,
                              headIconBgIndex = 20, chatBubbleIndex = 21;
@@ -42,7 +42,7 @@ public:
     static constexpr const char* ChatBgTip = "INFO_FASHION_CHATBG_SHOW";
     static constexpr const char* SuitTip = "TIP_FASHION_SUIT_TIP";
 
-    // Events: taps on rows, with the row, and the server's answers, with their messages.
+    // Events. A tap on a row brings the row, an answer of the server its message.
     static constexpr const char* FashionLeftItemData_ItemClick = "FashionLeftItemData_ItemClick";
     static constexpr const char* FashionLeftSuitItemData_ItemClick =
         "FashionLeftSuitItemData_ItemClick";
@@ -67,14 +67,15 @@ public:
     void Init() override;
     void Dipsose() override;
 
-    // Requests.
-    void ReqInterfaceInfo(int32_t page, int32_t id);  // a part, or on the suits' pages a suit
+    // `id` is a suit on the suits' pages, and a part on the others.
+    void ReqInterfaceInfo(int32_t page, int32_t id);
     void ReqInterfaceRedPointInfo(int32_t page);
     void ReqDressFashion(int32_t piece);  // activates, buys, wears or takes off
     void ReqUpStar(int32_t piece);
     void ReqDressSuit(int32_t suit);
-    void ReqDressHalo(int32_t suit);                   // on or off
-    void ReqActSuitAttr(int32_t suit, int32_t count);  // for so many activated pieces
+    void ReqDressHalo(int32_t suit);  // puts the suit's halo on, or takes it off
+    // Activates the attributes for `count` pieces.
+    void ReqActSuitAttr(int32_t suit, int32_t count);
     void ReqAllAttr();
     void ReqGetAllSuitActNumberData();
 
@@ -91,27 +92,29 @@ public:
     void RefreshFashionInfoStars(const Ref<fashion::S_C_FashionInfo>& changed);
 
     // Pieces and parts.
-    static int32_t GetItemType(int32_t piece);  // its part
+    static int32_t GetItemType(int32_t piece);  // the piece's part
     static int32_t FashionGetAttrConfigId(int32_t piece, int32_t stars);
     static Ref<fashionsystem_attri_csv_jsonDB> attributesOf(int32_t piece, int32_t stars);
-    static int32_t GetPartOpenParam(int32_t part, int32_t piece);  // to open a page there; 0: none
-    static int32_t GetPartPanelType(int32_t part);                 // its page, or 0
-    static int32_t GetSuitShowType(int32_t piece);                 // a ShowType
-    static Text GetSuitShowTypeName(int32_t id);                   // of a part, or a piece's part
+    // Returns the parameter that opens a page at a part and a piece. Either may be 0.
+    static int32_t GetPartOpenParam(int32_t part, int32_t piece);
+    static int32_t GetPartPanelType(int32_t part);  // the part's page, or 0
+    static int32_t GetSuitShowType(int32_t piece);  // a ShowType
+    static Text GetSuitShowTypeName(int32_t id);    // `id` is a part or a piece
     static bool CheckLeftIsOpen(int32_t part, const Ref<fashionpartDB>& row);
     static bool CheckUpGradeMaterialEnough(int32_t piece, int32_t stars);
-    static void OpenPartPanel(int32_t piece);  // the page that shows it
+    static void OpenPartPanel(int32_t piece);  // opens the page that shows the piece
     static void SetScroll(const Ref<ScrollView>& view, ScrollDic direction, float units);
 
     enum ShowType { AsPicture, AsModel, OnFigure };
 
-    List<int32_t> fashionIllusionList, fashionSurfaceList;  // parts of those pages
-    List<int32_t> fashionSuitList, fashionPerSuitList;      // suits, and the best ones
+    List<int32_t> fashionIllusionList, fashionSurfaceList;  // the parts on those pages
+    List<int32_t> fashionSuitList, fashionPerSuitList;      // the usual suits, and the best ones
 
-    // The items that activate pieces of suits: all, and by suit.
+    // The items that activate the pieces of suits: a list for all suits, and one for each.
     List<int32_t> fashionAllSuitSurface;
     Map<int32_t, List<int32_t>> fashionAllSuitSurface2;
-    // By an item that belongs to a single piece: its stars, below 0 while it is locked.
+    // The stars of a piece, by the item that activates or raises it. They are below 0 while the
+    // piece is locked. Items that several pieces use are left out.
     Map<int32_t, int32_t> fashionInfoStarsTable;
 
 private:

@@ -2,8 +2,8 @@
 
 #include "core/time/slots.h"
 
-// On a button out of which a card grows. The card hides it, until a tap beside the card sends that
-// back into the button:
+// Lets a card grow out of the button that has this component. The button is hidden until a tap
+// beside the card sends the card back into it.
 //
 //   attr_btn: {style: smallButton, text: 属性, components: {GrowingCard: {card: attrPanel_tf,
 //   outside: attrPanel_tf/attrBg_btn}}}

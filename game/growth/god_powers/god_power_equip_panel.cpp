@@ -65,7 +65,7 @@ void GodPowerEquipPosData::show(const GodPowerPart& part)
     });
 }
 
-// To the bosses who drop them.
+// Opens the bosses who drop the pieces.
 void GodPowerEquipPosData::ClickNameToGetEquip()
 {
     constexpr int32_t itsBosses = 123807;
@@ -80,7 +80,8 @@ void GodPowerEquipPosData::ClickQuickDressEquip()
         wearGodPower(*better_);
 }
 
-// The suit grows with its least piece; until all are worn, it shows the first grade.
+// The piece of the lowest phase decides the suit's grade. Until all pieces are worn, the first
+// grade is shown.
 void GodPowerEquipSuitItemData::show(int32_t system, bool isSpecial)
 {
     constexpr int32_t firstSpecial = 8;

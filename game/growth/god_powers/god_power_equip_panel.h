@@ -37,7 +37,7 @@ private:
     Ref<GodPowerSubSystemDB> power_;
 };
 
-// A place for one of its ten pieces.
+// A place for one of the ten pieces of a god power.
 class GodPowerEquipPosData : public BQBaseData {
 public:
     void show(const GodPowerPart& part);
@@ -61,13 +61,15 @@ public:
     Ref<AttributeRow> attr_pref;
 };
 
-// The god powers: what is worn of each, its suits, and all that it gives.
+// The page 神力. It shows the pieces that are worn of the chosen god power, its suits, and all that
+// it gives.
 class GodPowerEquipPanelData : public CustomBehavior {
 public:
     void UpgradeClick();
     void UpPhaseClick();
     void HelpClick();
-    static int32_t GetEquipPosInUI(int32_t pos);  // for scripts: the part of a worn piece
+    // For scripts: returns the part of the piece that is worn at a position.
+    static int32_t GetEquipPosInUI(int32_t pos);
 
     Ref<Grid> typeItem_grid;
     Ref<GodPowerEquipTypeItemData> typeItem_pref;
@@ -96,7 +98,7 @@ private:
     void openUpPhasePanel(int32_t page);
 
     Ref<LogicLibrary::GodPowerEquipPanelLogic> logic_;
-    int32_t system_ = 0;  // the chosen one; 0 while none is open
+    int32_t system_ = 0;  // the chosen god power, or 0 while none is open
     Ref<PubPowerData> power_;
     RefreshSlot redraw_{this, &GodPowerEquipPanelData::refresh};
 };

@@ -20,8 +20,8 @@ struct GodPowerEquipStrengthenDB;
 
 namespace LogicLibrary {
 
-// The god powers of the player as the server told them last. Each reply changes them first, and is
-// then told on.
+// Keeps the player's god powers as the server told them last. A reply changes them first, and is
+// then told on over the bus.
 class GodPowerEquipPanelLogic : public ModelBase {
 public:
     static constexpr const char* server = "GodPowerEquip";
@@ -53,13 +53,15 @@ public:
     void UpdateTotalGodPowerValue(const Ref<GodPowerEquip::S_C_RefreshGodPowerValue>& value);
     void UpdateShopPanel(const Ref<GodPowerEquip::S_C_GodPowerShopPanel>& records);
 
-    Ref<GodPowerEquip::S_C_EnterGameSendData> godPowerEquipData;  // none until he has entered
-    int32_t power() const;                                        // 0 until then
+    // None until the player has entered the world.
+    Ref<GodPowerEquip::S_C_EnterGameSendData> godPowerEquipData;
+    int32_t power() const;  // 0 until then
     bool isOpen(int32_t system) const;
 
     DeedSlot wearing, strengthening, raising;  // one request of each kind at a time
 
-    // Strengthening, by system, part and level. The table has thousands of rows.
+    // The rows for strengthening, by system, part and level. They are sorted once, since the table
+    // has thousands.
     using Step = std::tuple<int32_t, int32_t, int32_t>;
     const std::map<Step, Ref<GodPowerEquipStrengthenDB>>& strengthenRows();
 

@@ -13,7 +13,7 @@ class AttributeRow;
 class PubPowerData;
 struct ChangedItem;
 
-// One of the ten pieces, or what could be worn in its place.
+// A row for one of the ten parts, with the piece that is worn there, or could be.
 class GodPowerEquipUpItemData : public BQBaseData {
 public:
     void InitData(const GodPowerPart& part);
@@ -29,10 +29,11 @@ private:
     GodPowerPart::Piece offered_;
 };
 
-// Strengthens the pieces of one god power, and raises them to their next phases.
+// The dialog 神力装备, which strengthens the pieces of a god power and raises them to their next
+// phases.
 class GodPowerEquipUpPhasePanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // "systemID", and "tag" for the page
+    void Init(const Value& param) override;  // a map of "systemID", and "tag" for the page
     void StrengthenTagClick();
     void UpPhaseTagClick();
     void StrengthenClick();

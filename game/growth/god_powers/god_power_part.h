@@ -16,24 +16,26 @@ struct GodPowerPart {
     int32_t system = 0, part = 0;  // both from 1 on
 
     static Text nameOf(int32_t part);
-    int32_t position() const;  // where it is worn
+    int32_t position() const;  // where its piece is worn
     Piece worn() const;
-    int32_t phase() const;    // of what is worn; 0 for nothing
-    Piece bestInBag() const;  // the first of the highest phase
-    Piece better() const;     // than what is worn, or none
+    int32_t phase() const;    // of the worn piece; 0 if there is none
+    Piece bestInBag() const;  // the first piece of the highest phase
+    Piece better() const;     // the best one in the bag, if it is better than the worn one
 
-    // Its place is strengthened, and keeps that when another piece is worn.
+    // Strengthening belongs to the part, so it stays when another piece is worn.
     int32_t level() const;
     Ref<GodPowerEquipStrengthenDB> strength(int32_t level) const;
-    Ref<GodPowerEquipStrengthenDB> nextMilestone() const;  // which adds to the basic attributes
-    bool isGrownEnough() const;                            // to be strengthened further
+    // Returns the next level that adds to the basic attributes.
+    Ref<GodPowerEquipStrengthenDB> nextMilestone() const;
+    bool isGrownEnough() const;  // the piece's phase allows the next level
     bool canStrengthen() const;
 
-    // The piece itself becomes that of the next phase.
-    Ref<GodPowerEquipConfigDB> nextPhase() const;  // what it takes; none where there is no way up
+    // Raising turns the worn piece into the one of the next phase. nextPhase() says what that
+    // takes, and returns none if the piece can't be raised.
+    Ref<GodPowerEquipConfigDB> nextPhase() const;
     bool canRaise() const;
 
-    // Of one god power, by parts.
+    // Returns the ten parts of a god power, in their order.
     static List<GodPowerPart> all(int32_t system);
 };
 

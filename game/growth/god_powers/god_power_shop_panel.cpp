@@ -62,7 +62,7 @@ void GodPowerShopTagItemData::InitData(int32_t shop, int32_t neededPower, const 
     name_lbl->node()->setLocalPosition({0, isForAll ? 0.0F : 12.0F, 0});
 }
 
-// Everything is open until the server has told his power.
+// Every shop counts as open until the server has told the player's god power.
 bool GodPowerShopTagItemData::isOpen() const
 {
     const auto logic = ModelManager::Get<Logic>();
@@ -119,7 +119,7 @@ void GodPowerShopItemData::InitServerData(const Ref<GodPowerEquip::ShopBuyRecord
                                    : limitWords(shopItemDB->_limitBuyType, left, most));
 }
 
-// So many as he has the money for, and as the server lets him buy.
+// Returns how many the player can pay for, and may still buy.
 int32_t GodPowerShopItemData::payable() const
 {
     const int32_t price = shopItemDB->_consumeNum;

@@ -15,13 +15,13 @@ class TextureWidget;
 }
 struct GodPowerShopDB;
 
-// A shop, which opens with a god power of that size.
+// The tab of a shop. The shop opens when the player's god power is high enough.
 class GodPowerShopTagItemData : public BQBaseData {
 public:
     void InitData(int32_t shop, int32_t neededPower, const Text& name);
     void refresh(int32_t chosenShop);
     void ItemClick();
-    void LockClick();  // it isn't open yet
+    void LockClick();  // says that the shop isn't open yet
     int32_t ShopId() const;
 
     Ref<Sprite> ground_spr;
@@ -35,7 +35,7 @@ private:
     int32_t shopId = 0, needPowerScore = 0;
 };
 
-// What it sells.
+// An offer of the chosen shop.
 class GodPowerShopItemData : public BQBaseData {
 public:
     void InitData(const Ref<GodPowerShopDB>& goods);
@@ -50,16 +50,17 @@ public:
 
 private:
     int32_t payable() const;
-    bool hasToldLimit() const;  // the server, of how many he may still buy
+    bool hasToldLimit() const;  // the server has told how many he may still buy
 
     Ref<GodPowerShopDB> shopItemDB;
-    Ref<GodPowerEquip::ShopBuyRecordNode> serverNode;  // none until the server has told
+    // How many he may buy. None until the server has told it.
+    Ref<GodPowerEquip::ShopBuyRecordNode> serverNode;
 };
 
-// Sells what god powers grow by, for their points and for diamonds.
+// The shops where the player buys what his god powers grow by, for points and for diamonds.
 class GodPowerShopPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the shop to begin with, if any
+    void Init(const Value& param) override;  // `param` is the shop to begin with, if any
     void ShenliIconClick();
     void DiamondIconClick();
     void HelpClick();
@@ -80,5 +81,5 @@ private:
     void UpdateShopPanelData(const Ref<GodPowerEquip::S_C_GodPowerShopPanel>& records);
     void SetMoneyNum();
 
-    int32_t shop_ = 0;  // 0 while none is open
+    int32_t shop_ = 0;  // the chosen shop, or 0 while none is open
 };

@@ -2,7 +2,7 @@
 
 #include "engine/names.h"
 
-// One kind of appearance of the god skill.
+// A look of the god skill, with the skill that belongs to the look.
 struct GodSkillData : Object {
     GodSkillData(const Text& name, int32_t avatarId, const Text& iconId, int32_t godSkillId)
         : nName(name), nAvatarId(avatarId), nIconId(iconId), nGodSkillId(godSkillId)

@@ -92,7 +92,7 @@ void GodSkillUpGradePanelData::refresh()
         showHole();
 }
 
-// The first that can be raised, or else the first.
+// Returns the first hole that can be raised, or else the first of all.
 int32_t GodSkillUpGradePanelData::holeToBegin() const
 {
     int32_t first = 0;
@@ -158,7 +158,8 @@ void GodSkillUpGradePanelData::AutoUpGradeClick()
         practisesByItself_.toggle();
 }
 
-// Until a break-through, the top, or a lack.
+// A step of the automatic practice. It stops before a break-through, at the last level, and when
+// something is missing.
 bool GodSkillUpGradePanelData::practiseOnce()
 {
     if (!godSkills()->canRaise(hole_) || godSkills()->needsBreak(hole_))

@@ -10,13 +10,13 @@ class TextureWidget;
 class AttrButeTipData;
 class PubPowerData;
 
-// The holes, whose skills are practised.
+// The panel 神技修炼, where the player practises the skills of the holes.
 class GodSkillUpGradePanelData : public GodSkillPage {
 public:
     void UpGradeClick();
     void AutoUpGradeClick();
     void BreakClick();
-    void TargetClick();  // what all holes together give
+    void TargetClick();  // shows what all holes give together
     void CloseClick();
 
     Ref<Grid> hole_grid, attr_grid;
@@ -35,9 +35,9 @@ protected:
 
 private:
     void choose(int32_t hole);
-    int32_t holeToBegin() const;  // none before the server has told of any
+    int32_t holeToBegin() const;  // 0 before the server has told any
     void showHole();
-    bool hasMaterial() const;  // else he is told where to get it
+    bool hasMaterial() const;  // if not, the player is told where to get it
     bool practiseOnce();
     void showAuto(bool isOn);
     void stopAuto();

@@ -100,7 +100,7 @@ void GodSkillModelPanelData::showSkill(int32_t skill)
         showCost(skillCost_tf, row->_items[0]._key, row->_items[0]._value);
 }
 
-// Only one that he has asked for here.
+// Announces a look that the player has just unlocked in this panel.
 void GodSkillModelPanelData::announceUnlocked()
 {
     if (unlocking_ == 0 || godSkills()->stageOf(unlocking_) == 0)
@@ -124,7 +124,7 @@ void GodSkillModelPanelData::LvUpClick()
         unlocking_ = godSkills()->stageOf(look_) == 0 ? look_ : 0;
 }
 
-// The worn one is taken off: then the plain look is back.
+// Puts the chosen look on. If it is worn already, the plain look comes back.
 void GodSkillModelPanelData::HuanhuaClick()
 {
     Global::OpenCloseSound();

@@ -2,12 +2,13 @@
 
 #include "growth/god_skills/god_skill_page.h"
 
-// The looks of the god skill: raised, and worn on the combat pad.
+// The panel 神技幻化, where the player raises the looks of the god skill and puts one of them on
+// the combat pad.
 class GodSkillModelPanelData : public GodSkillPage {
 public:
-    void Init(const Value& param) override;  // a look
+    void Init(const Value& param) override;  // `param` is the look to begin with
     void LvUpClick();
-    void ClickUpSkill();  // the skill that comes with the look
+    void ClickUpSkill();  // raises the skill that comes with the look
     void HuanhuaClick();
     void CloseClick();
 
@@ -29,5 +30,5 @@ private:
     void announceUnlocked();
 
     int32_t look_ = 0;
-    int32_t unlocking_ = 0;  // the look that he has asked for
+    int32_t unlocking_ = 0;  // the look that the player has asked to unlock, or 0
 };

@@ -59,7 +59,7 @@ void GodSkillNoticePanelData::onStart()
     OnStart();
 }
 
-// What the steps lead to.
+// Shows the god skill to which the steps lead.
 void GodSkillNoticePanelData::showGodSkill()
 {
     const int32_t model = BQUtil::ParseInt(Global::GetGlobalConfig("GODSKILL_MODELID"));
@@ -75,7 +75,7 @@ void GodSkillNoticePanelData::OnStart()
     godSkills()->Send_Request_NotifyAdvancePanelData();
 }
 
-// The finger points to the first step that can be gone.
+// Lists the steps. A finger points to the first one that the player can take now.
 void GodSkillNoticePanelData::showSteps(
     const Ref<GodSkill::Msg_S2C_God_Notify_AdvanceNotice>& steps)
 {

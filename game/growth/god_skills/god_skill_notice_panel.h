@@ -30,7 +30,7 @@ private:
     bool canEnter_ = false;
 };
 
-// Announces the steps, and leads into their dungeons.
+// The panel 神技之路. It lists the steps, and leads into their dungeons.
 class GodSkillNoticePanelData : public CustomBehavior {
 public:
     void OnStart() override;

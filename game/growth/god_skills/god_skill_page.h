@@ -36,8 +36,8 @@ private:
     int32_t id_ = 0;
 };
 
-// What the three panels of god skills have in common: they are drawn anew after each answer and
-// each change of the bag or of a red point.
+// The base of the three panels of god skills. They are drawn anew after each answer, and after each
+// change of the bag or of a red point.
 class GodSkillPage : public CustomBehavior {
 public:
     void ClickHelp();
@@ -49,7 +49,7 @@ protected:
     void showFigure(const Ref<Sprite>& centre, int32_t system, int32_t model);
     static void showCostOf(const Ref<Node>& holder, const List<DBVector2>& cost);
     static Text percentWords(int32_t hundredths);
-    void learn(int32_t skill);  // its next level; or says what it takes
+    void learn(int32_t skill);  // learns its next level, or says what that takes
 
 private:
     void itemsChanged(const ChangedItem& change);

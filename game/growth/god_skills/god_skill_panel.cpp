@@ -38,7 +38,7 @@ void GodSkillPanelData::onStart()
     openWanted();
 }
 
-// The first guide leads on to the holes, and has him practise there once.
+// The first guide leads the player on to the holes, where he practises once.
 void GodSkillPanelData::offerGuide()
 {
     if (isLedHere(GuideIdentify::GuideGodSkillBtn, GuideIdentify::GuideGodSkillPanel))
@@ -56,7 +56,8 @@ void GodSkillPanelData::Init(const Value& param)
     wanted_ = numberIn(param);
 }
 
-// This panel has its layer by now, so the other comes in front of it.
+// Opens the panel that was asked for. This panel has its layer by now, so the other one comes in
+// front of it.
 void GodSkillPanelData::openWanted()
 {
     constexpr int32_t holes = 2001, looks = 1303;
@@ -148,7 +149,7 @@ void GodSkillPanelData::showSkill()
     demand_lbl->setColor(Color::fromHex(godSkills()->meets(*row) ? 0x2A7138 : 0xCB0A05));
 }
 
-// The main skill is fought with, and grows by all the others.
+// The main skill is the one that the player fights with. It grows by all the others.
 void GodSkillPanelData::describeMainSkill(const GodSkill_InfoDB& info)
 {
     skillName_lbl->setText(info._skill_name);
@@ -158,7 +159,7 @@ void GodSkillPanelData::describeMainSkill(const GodSkill_InfoDB& info)
     demand_lbl->setColor(Color::fromHex(0x633A14));
 }
 
-// What the next level takes, and the places where that can be had.
+// Shows what the next level takes, and the places where the player gets it.
 void GodSkillPanelData::showCosts(const List<DBVector2>& cost)
 {
     const Ref<itemdefDB> item = cost.empty() ? nullptr : JsonDB::Get_itemdefDB(cost[0]._key);

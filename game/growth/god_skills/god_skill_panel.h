@@ -6,13 +6,13 @@ class MatTipGotoItemData;
 class PubPowerData;
 struct GodSkill_InfoDB;
 
-// The passive skills, and all that god skills give.
+// The panel 神技 with the passive skills, and with all that god skills give.
 class GodSkillPanelData : public GodSkillPage {
 public:
-    void Init(const Value& param) override;  // a function or a look to go on to
+    void Init(const Value& param) override;  // `param` is a function or a look to go on to
     void ClickUpSkill();
-    void ClickBtnOperate();  // to the holes
-    void HuanhuaClick();     // to the looks
+    void ClickBtnOperate();  // opens the holes
+    void HuanhuaClick();     // opens the looks
     void CloseClick();
 
     Ref<Grid> skill_grid, attr_grid, source_grid;
@@ -39,6 +39,6 @@ private:
     void openWanted();
 
     int32_t skill_ = 0;
-    int32_t wanted_ = 0;  // what it was opened for
+    int32_t wanted_ = 0;  // the function or the look that was asked for
     Ref<PubPowerData> power_;
 };

@@ -16,7 +16,7 @@
 
 namespace LogicLibrary {
 
-// A demand names a hole by its number, a look by this and its number.
+// A demand names a hole by its number, and a look by its number + 1000.
 constexpr int32_t looksFrom = 1000;
 
 template<class Request, class Field>
@@ -70,7 +70,8 @@ void GodSkillPanelLogic::Send_EnterNotifyCopy(int32_t step)
     Global::SendLuaMsg(ProtoName, 105, std::to_string(step));
 }
 
-// A practice may be answered by the whole state. One in which nothing has changed was for others.
+// The server may answer a practice with the state of all skills. But it also sends that state for
+// other reasons, so only a change ends the wait.
 void GodSkillPanelLogic::keep(const Skill& skill)
 {
     const auto row = skill ? JsonDB::GodSkillDBDict.get(skill->nGodSkillID) : nullptr;
@@ -83,7 +84,8 @@ void GodSkillPanelLogic::keep(const Skill& skill)
     skills.set(row->_godskill_id, skill);
 }
 
-// All is kept before anybody looks, since skills ask for one another and for looks.
+// Keeps the whole state before any panel is told, since skills demand levels of one another and of
+// looks.
 void GodSkillPanelLogic::UpdateAllGodSkillData(
     const Ref<GodSkill::Msg_S2C_God_Notify_SendGodSkillAllInfo>& all)
 {

@@ -18,8 +18,9 @@ struct godSkill_appearanceDB;
 
 namespace LogicLibrary {
 
-// The skills that a player has from the gods: passive ones that he learns, those of the holes that
-// he practises, and one for each look. Their requests name the skill, their state names its row.
+// Keeps the skills that the player has from the gods: passive ones that he learns, those of the
+// holes that he practises, and one for each look. A request names the skill. The server's state
+// names its row of GodSkillDB, which stands for the skill at its level.
 class GodSkillPanelLogic : public ModelBase {
 public:
     using Skill = Ref<GodSkill::sGodSkillInfo>;
@@ -32,7 +33,7 @@ public:
     static constexpr const char* Auto_UpGrade_State = "GodSkillPanelLogic_Auto_UpGrade_State";
     static constexpr int32_t GodSkillTargetRedPointID = 1294;
 
-    // Requests. Of those that change something, one at a time; false while an answer is awaited.
+    // Requests. Those that change something return false while the last answer is awaited.
     void Send_Get_All_GodSkillInfo();
     bool Send_Msg_C2S_God_Notify_practice(int32_t skill);
     bool Send_Learn_Passivekill(int32_t skill);
@@ -53,25 +54,28 @@ public:
     UpdateCurGodSkillAppearanceType(const Ref<GodSkill::Msg_S_C_GodSkill_Appearance_Type>& worn);
 
     int32_t levelOf(int32_t skill) const;  // 0 until it is learnt
-    // What the tables and the state say of a skill; its first row while it isn't learnt.
+    // Returns the row of a skill at its present level, or its first row while it isn't learnt.
     Ref<GodSkillDB> rowOf(int32_t skill) const;
     static Ref<GodSkillDB> nextOf(const Ref<GodSkillDB>& row);
-    bool meets(const GodSkillDB& row) const;  // what its next level asks of another skill or look
-    Text demandOf(const GodSkillDB& row) const;  // a sentence
+    // Returns whether another skill or look is as high as the next level demands.
+    bool meets(const GodSkillDB& row) const;
+    Text demandOf(const GodSkillDB& row) const;  // the demand as a sentence
     Text shortDemandOf(const GodSkillDB& row) const;
     bool needsBreak(int32_t skill) const;
-    List<DBVector2> costOf(int32_t skill) const;  // of its next step, or of the break-through
+    // Returns the cost of the next level, or of the break-through before it.
+    List<DBVector2> costOf(int32_t skill) const;
     bool canRaise(int32_t skill) const;
-    int32_t stageOf(int32_t look) const;  // 0 while it is locked
+    int32_t stageOf(int32_t look) const;  // 0 while the look is locked
     static Ref<godSkill_appearanceDB> lookRow(int32_t look, int32_t stage);
-    // With what it takes. To unlock a look takes as much as its second stage.
+    // Returns the stage above `stage`, with what it takes. Unlocking a look takes as much as its
+    // second stage.
     static Ref<godSkill_appearanceDB> nextStage(int32_t look, int32_t stage);
     Map<int32_t, int64_t> attributes() const;  // all that holes, looks and the reached goal give
     int32_t bonus() const;                     // of all holes, in hundredths of a percent
 
     Map<int32_t, Skill> skills;  // by their ids
     Map<int32_t, Look> looks;    // by their types; type 1 is the plain one
-    int32_t goal = 0;            // that all holes together have reached, a row of TargetAttriDB
+    int32_t goal = 0;            // a row of TargetAttriDB, which all holes together have reached
 
 private:
     void keep(const Skill& skill);

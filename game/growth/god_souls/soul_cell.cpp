@@ -18,7 +18,8 @@
 #include "ui/kit/common_picture.h"
 #include "ui/kit/questions.h"
 
-static constexpr int32_t liftedBy = 100;  // while it is dragged over the others
+// Added to an icon's depth while it moves above the others.
+static constexpr int32_t liftedBy = 100;
 
 static Text lockWords(const godSouls::Soul& place)
 {
@@ -34,14 +35,14 @@ static Text lockWords(const godSouls::Soul& place)
                : "";
 }
 
-// A question that comes up takes the soul out of his hand.
+// When a question comes up, a dragged soul goes back to its cell.
 void SoulCell::onCreate()
 {
     listen(LocalMsgType::PUBCONFIRMWINDOWS, &SoulCell::putBack);
     emptyGround_ = mBg->spriteName();
 }
 
-// A cell without a place hears no finger, so that a swipe reaches the page behind it.
+// Without a `place` the cell takes no touches, so that a swipe reaches the page behind it.
 void SoulCell::show(const Soul& place)
 {
     putBack();
@@ -127,7 +128,7 @@ bool SoulCell::isBelow(Vec3 worldPoint) const
 void SoulCell::ClickIcon()
 {
     hold_.stop();
-    if (std::exchange(wasHeld_, false))  // he only read its tip
+    if (std::exchange(wasHeld_, false))  // the player has held the soul to read its tip
         return;
     Global::OpenCloseSound();
     const bool isGuided = ModelManager::Get<LogicLibrary::GuideManagerLogic>()->isGuiding;
@@ -187,7 +188,8 @@ void SoulCell::DragEnd()
     dropped(Ref<SoulCell>(this), place);
 }
 
-// Also where a drag is broken off: nothing is spent that wasn't let go.
+// Puts a dragged soul back into its cell. This also ends a drag that is broken off, which then has
+// no effect.
 void SoulCell::putBack()
 {
     if (!std::exchange(isDragged_, false))

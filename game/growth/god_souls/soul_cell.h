@@ -12,16 +12,16 @@ class Tween;
 }
 struct ButtonParam;
 
-// Where a soul lies, on the ground, in the bag, in the depot, or worn. Its page says what a tap and
-// a drop do.
+// A cell where a soul lies: on the ground, in the bag, in the depot, or worn. The page says what a
+// tap and a drop do.
 class SoulCell : public BQBaseData {
 public:
     using Soul = godSouls::Soul;
 
     void show(const Soul& place);         // none for an empty cell
-    void mark(bool isMarked);             // as better, or as free for a soul of the bag
-    void light(bool isLit);               // while a soul is dragged that may be worn here
-    float flyTo(const Ref<Node>& place);  // gives the seconds that it takes; then the cell is empty
+    void mark(bool isMarked);             // with a red point
+    void light(bool isLit);               // while a soul is dragged that can be worn here
+    float flyTo(const Ref<Node>& place);  // empties the cell, and returns the seconds that it takes
     void openTip(const Text& buttonKey, const Callback<>& deed, const Soul& beside = nullptr);
     bool isBelow(Vec3 worldPoint) const;
     const Soul& soul() const { return soul_; }
@@ -36,10 +36,10 @@ public:
     Ref<Label> mNameLab, mLevelLab, mLockTips;
     Ref<Node> mLock, mRedPoint, mTipsEffect;
 
-    // Each gets the cell. Without a double tap, a tap counts at once.
+    // Each callback gets the cell. If there is none for a double tap, a tap counts at once.
     Callback<Ref<SoulCell>> tapped, doubleTapped, held;
     Callback<Ref<SoulCell>, Vec3> dropped;
-    Callback<Ref<SoulCell>, bool> lifted;  // and laid down again, wherever
+    Callback<Ref<SoulCell>, bool> lifted;  // true when a drag begins, false when it ends
 
 protected:
     void onCreate() override;
@@ -53,7 +53,7 @@ private:
     Routine holdOn();
 
     Soul soul_;
-    Text emptyGround_;  // as the layout has it
+    Text emptyGround_;  // the sprite of an empty cell
     bool isDragged_ = false, wasHeld_ = false;
     Ref<engine::Tween> flight_;
     RoutineSlot secondTap_{this}, hold_{this};

@@ -121,7 +121,8 @@ void ShenHunChangeData::refresh()
              });
 }
 
-// The common dialog sells, as many as are left, if that is limited, and the bag has room for.
+// Opens the usual dialog for purchases. It offers as many as the bag has room for, or fewer if
+// fewer are left.
 void ShenHunChangeData::buy(const Ref<shop_itemDB>& goods)
 {
     const auto [left, most] = counts_[goods->_id];

@@ -17,11 +17,11 @@ struct shopitem;
 }
 struct shop_itemDB;
 
-// A soul that is sold.
+// A soul that the chosen shop sells.
 class ShenHunChangeItemData : public BQBaseData {
 public:
     void show(const Ref<shop_itemDB>& goods, int32_t left, int32_t most);
-    void ShowTips();  // buys it
+    void ShowTips();  // opens the dialog that sells the soul
 
     Ref<Node> item_tf;
     Ref<Label> mNameLab, mDespLab, mPriceLab;
@@ -32,11 +32,11 @@ private:
     Ref<shop_itemDB> goods_;
 };
 
-// Three shops that sell souls, each for a money of its own.
+// The page 兑魂 with three shops that sell souls, each for a money of its own.
 class ShenHunChangeData : public CustomBehavior {
 public:
     void ClickTag(const Ref<Node>& tab);
-    void ClickGetBtn();  // where that money comes from
+    void ClickGetBtn();  // leads to where the money of the chosen shop comes from
 
     List<Ref<Sprite>> mTagBtnList;
     List<Ref<Node>> mRedPointList;
@@ -59,5 +59,6 @@ private:
     void buy(const Ref<shop_itemDB>& goods);
 
     int32_t tab_ = 0, room_ = 0;
-    std::map<int32_t, std::pair<int32_t, int32_t>> counts_;  // by goods: left, and of how many
+    // How many are left, and of how many, by the goods' ids.
+    std::map<int32_t, std::pair<int32_t, int32_t>> counts_;
 };

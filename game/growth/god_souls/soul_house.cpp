@@ -66,13 +66,13 @@ void SheHunData::onStart()
     requestEachDay(this, [] { godSouls::send(300); });
 }
 
-// More slots may be open.
+// A new level may open more slots.
 void SheHunData::levelChanged()
 {
     repeatRequest(this);
 }
 
-// The guide of this function has him wear his first soul, and leave.
+// The guide of this page has the player wear his first soul, and then leave.
 void SheHunData::offerGuide()
 {
     if (!isLedHere({}, GuideIdentify::GuidePanelAstrology))
@@ -165,7 +165,8 @@ void SheHunData::refresh()
     showSlots();
 }
 
-// An empty place is marked while the bag holds a sort of its kind that isn't worn.
+// Shows the slots for worn souls. An empty slot is marked while the bag holds a soul that fits, of
+// a sort that isn't worn yet.
 void SheHunData::showSlots()
 {
     for (int32_t i = 0; i < mWearGodHoodList.size(); ++i) {
@@ -182,7 +183,7 @@ void SheHunData::showSlots()
     }
 }
 
-// Into an open, empty place of its kind.
+// Returns whether the slot is open, empty, and meant for souls of this kind.
 bool SheHunData::fits(const Soul& soul, int32_t slot) const
 {
     constexpr int32_t placesOfFirstKind = 8;
@@ -206,7 +207,8 @@ godSouls::Soul SheHunData::wornLike(const Soul& soul) const
     return nullptr;
 }
 
-// Than what is worn of its sort; or there is a place left for a new sort.
+// Returns whether the soul is better than the worn one of its sort. If none is worn, it is enough
+// that its kind has a free slot.
 bool SheHunData::isBetter(const Soul& soul) const
 {
     constexpr int32_t placesOfFirstKind = 8, placesOfSecondKind = 3;
@@ -221,7 +223,8 @@ bool SheHunData::isBetter(const Soul& soul) const
     return taken < (godSouls::kindOf(soul) == 1 ? placesOfFirstKind : placesOfSecondKind);
 }
 
-// What can't be worn has none while the depot is shut, and opens its tip at the first tap.
+// Returns whether a double tap does anything with the soul. While the depot is shut, it only puts
+// souls on, so the tip of a soul that can't be worn opens at the first tap.
 bool SheHunData::hasUse(const Soul& soul) const
 {
     return soul && (soul->type == godSouls::Depot || hasDepotOpen() ||
@@ -273,7 +276,7 @@ void SheHunData::use(const Soul& soul)
         godSouls::act(moving_, moveRequest, {soul->pos, godSouls::Depot, intoBag});
     else if (hasDepotOpen())
         godSouls::act(moving_, moveRequest, {soul->pos, godSouls::Bag, intoDepot});
-    else if (godSouls::sortOf(soul) == godSouls::Fighter)  // the server chooses the place
+    else if (godSouls::sortOf(soul) == godSouls::Fighter)  // with slot 0 the server chooses it
         godSouls::act(moving_, wearRequest, {godSouls::Bag, soul->pos, 0});
 }
 
@@ -304,7 +307,7 @@ void SheHunData::drop(const Ref<SoulCell>& cell, Vec3 place)
         use(dragged);
 }
 
-// False for an empty cell: there the ground below decides.
+// Returns false for an empty cell. Then the area around the cell decides what happens.
 bool SheHunData::dropOnCell(const Soul& dragged, const Ref<SoulCell>& cell, godSouls::Area area)
 {
     if (!godSouls::isFilled(cell->soul()))

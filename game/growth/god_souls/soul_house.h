@@ -13,10 +13,11 @@ struct panelInfo_shehun;
 }
 class PubPowerData;
 
-// The souls that are worn, those in the bag, and the depot. All is done by a drag or a double tap.
+// The page 元神 with the worn souls, those in the bag, and the depot. The player moves them by a
+// drag or a double tap.
 class SheHunData : public CustomBehavior {
 public:
-    void ClickTunShiBtn();  // lets all in the bag devour one another
+    void ClickTunShiBtn();  // lets the souls in the bag devour one another
     void ClickLieHunBtn();
     void OpenDepotPanel();
     void CloseDepotPanel();
@@ -54,7 +55,7 @@ private:
     void offerGuide();
     void tap(const Ref<SoulCell>& cell);
     void useIt(const Ref<SoulCell>& cell);
-    void use(const Soul& soul);  // wears it, takes it off, or moves it over
+    void use(const Soul& soul);  // wears it, takes it off, or moves it between bag and depot
     void drop(const Ref<SoulCell>& cell, Vec3 place);
     bool dropOnCell(const Soul& dragged, const Ref<SoulCell>& cell, godSouls::Area area);
     void dropOnSlot(const Soul& dragged, const Ref<SoulCell>& slot);

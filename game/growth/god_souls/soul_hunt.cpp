@@ -40,7 +40,8 @@ void LieHunData::onStart()
     godSouls::send(100);
 }
 
-// While he was elsewhere, nothing has freed the page.
+// The player comes back to the page. The routine that would remove the mask has ended meanwhile, so
+// the mask is removed here.
 void LieHunData::OnStart()
 {
     mMaskCol->setActive(false);
@@ -59,8 +60,8 @@ void LieHunData::showGround(const Ref<godhoodsystem::panelInfo_liehun>& ground)
     refresh();
 }
 
-// New ones appear one after another, and picked ones fly into the bag before the others close up. A
-// later change shows the rest at once.
+// New souls appear one after another. Souls that were picked up fly into the bag before the others
+// close up. If another change comes meanwhile, the rest is shown at once.
 void LieHunData::change(const Ref<godhoodsystem::panelInfo_shehun>& changes)
 {
     asking_.answered();
@@ -94,7 +95,8 @@ void LieHunData::change(const Ref<godhoodsystem::panelInfo_shehun>& changes)
     MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "dressequip", true);
 }
 
-// Treasure and what remains of souls is there at once.
+// Lets the picked souls fly into the bag, and returns the seconds until all are there. Treasure and
+// the remains of souls don't fly.
 double LieHunData::carryAway(const std::vector<Soul>& picked)
 {
     float longest = 0;
@@ -198,7 +200,7 @@ void LieHunData::OneKeyLieHun()
     hunting_.start(freeMask());
 }
 
-// Should the server refuse with a notice alone, the page is free again all the same.
+// Removes the mask after a while, since the server may refuse the hunt with a notice alone.
 Routine LieHunData::freeMask()
 {
     co_await realSeconds(5);
@@ -250,7 +252,7 @@ void LieHunData::readTip(const Ref<SoulCell>& cell)
     cell->openTip(isTreasure ? "p_10174" : "p_10175", {this, pickUpIfStillThere});
 }
 
-// Treasure is picked up wherever it is let go, and by whatever is dropped on it.
+// Treasure is picked up wherever the player drops it, and also when he drops a soul on it.
 void LieHunData::drop(const Ref<SoulCell>& cell, Vec3 place)
 {
     const Soul dragged = cell->soul();

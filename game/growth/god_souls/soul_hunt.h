@@ -14,13 +14,13 @@ struct panelInfo_shehun;
 struct ChangedItem;
 struct WindowReply;
 
-// The hunting ground: souls are found for diamonds or crystals, devour one another, and are picked
-// up.
+// The page 引魂, the hunting ground. The player finds souls here for diamonds or crystals, lets
+// them devour one another, and picks them up.
 class LieHunData : public CustomBehavior {
 public:
     void LieHunByGold();
     void LieHunByHunJing();
-    void OneKeyLieHun();  // ten in a row
+    void OneKeyLieHun();  // hunts ten times in a row
     void OnStart() override;
     void OneKeySwallow();
     void OneKeyGet();
@@ -30,7 +30,7 @@ public:
     Ref<SoulCell> mShenHunItemBlueprint;
     Ref<Label> tips_lbl, tip2_lbl, mBtnTipsLab;
     Ref<Label> mLieHunNeedXianYuLab, mLieHunNeedMingFuLab, mTenNeedXianYuLab;
-    Ref<Node> mMaskCol, crystalRp_go, bag_spr;  // where picked souls fly
+    Ref<Node> mMaskCol, crystalRp_go, bag_spr;  // `bag_spr` is where picked souls fly to
 
 protected:
     void onCreate() override;
@@ -57,7 +57,8 @@ private:
 
     List<Soul> ground_;
     int32_t price_ = 0, crystals_ = 0, room_ = 21, priceOfTen_ = 0;
-    bool isReady_ = false, picksUp_ = false;  // what leaves the ground now goes into the bag
+    // While `picksUp_` is true, what leaves the ground goes into the bag.
+    bool isReady_ = false, picksUp_ = false;
     DeedSlot asking_;
     RoutineSlot revealing_{this}, hunting_{this}, closingUp_{this};
 };

@@ -43,7 +43,7 @@ Ref<GodEquipBoxSkillDB> skillRow(int32_t box, int32_t skill, int32_t level)
     });
 }
 
-// The first row of a skill tells it for all its levels.
+// The first row of a skill says for all its levels whether it is the box's main skill.
 bool isMainSkill(int32_t box, int32_t skill)
 {
     constexpr int32_t mainOne = 1;

@@ -38,7 +38,8 @@ void TreasureBoxPanelData::onStart()
     Global::SendLuaMsg(ArtifactSystemLogic::server, 604, Text());
 }
 
-// At first, the boxes that can rise stand before the others. Later each keeps its place.
+// The first reply puts the boxes that can be raised before the others. Later each box keeps its
+// place.
 void TreasureBoxPanelData::GetTreasureBoxPanelData(const Ref<Shenqi::S_C_BoxPanel>& told)
 {
     if (boxes_.empty()) {
@@ -117,7 +118,7 @@ void TreasureBoxPanelData::SetHoleData(const Box& box)
     }
 }
 
-// As it is, or as it begins.
+// Returns the row of the skill's present level, or of its first level if it isn't learnt yet.
 static Ref<GodEquipBoxSkillDB> presentRow(int32_t box, const Shenqi::SkillStruct& skill)
 {
     return treasureBoxes::skillRow(box, skill.nSkillID, std::max<int32_t>(skill.nSkillLevel, 1));

@@ -22,10 +22,10 @@ class TreasureBoxSkillItemData;
 class TreasureBoxSkillPanelData;
 struct ChangedItem;
 
-// Treasure boxes, which grow, learn skills, and hold god equipment.
+// The page 宝匣 with the treasure boxes, which grow, learn skills, and hold god equipment.
 class TreasureBoxPanelData : public CustomBehavior {
 public:
-    void UpgradeClick();  // the next level, or the first
+    void UpgradeClick();  // raises the chosen box, or activates it
     void HelpClick();
 
     Ref<Grid> treasureBox_grid;

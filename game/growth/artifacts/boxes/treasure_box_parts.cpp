@@ -114,7 +114,7 @@ void TreasureBoxPosItemData::unload(int32_t box, const treasureBoxes::Hole& hole
 
 namespace {
 
-// A level of a skill or buff, as players read it; without a name there is none.
+// What players read about a level of a skill or buff. The name is empty if there is no such level.
 struct SkillWords {
     Text name, icon, effect;
     int32_t level = 0;
@@ -136,7 +136,8 @@ SkillWords wordsOf(const GodEquipBoxSkillDB& row, int32_t level)
                 : SkillWords{};
 }
 
-// On paper, whatever colour the tables have for the numbers.
+// Returns the effect with dark green numbers. The tables have bright ones, which can't be read on
+// paper.
 Text effectOf(const SkillWords& words)
 {
     Text effect = words.effect;
@@ -188,7 +189,8 @@ void TreasureBoxSkillPanelData::InitData(int32_t box, const Ref<Shenqi::SkillStr
     showConditions(box, nextRow && !isTop ? nextRow->_condition : "");
 }
 
-// "1;5|2;30": the box's own level, or something else with a value.
+// Shows what the skill's next level needs. "1;5|2;30" stands for level 5 of the box, and level 30
+// of the player.
 void TreasureBoxSkillPanelData::showConditions(int32_t box, const Text& conditions)
 {
     constexpr int32_t levelOfTheBox = 1;

@@ -25,7 +25,7 @@ private:
     treasureBoxes::Box box_;
 };
 
-// A hole, for one piece of god equipment.
+// A hole of the chosen box, which holds one piece of god equipment.
 class TreasureBoxPosItemData : public BQBaseData {
 public:
     void InitData(const treasureBoxes::Hole& hole, int32_t box, int32_t piece, int32_t neededLevel);
@@ -42,10 +42,10 @@ private:
 
     treasureBoxes::Hole hole_;
     int32_t box_ = 0;
-    int32_t piece_ = 0;  // the type that fits
+    int32_t piece_ = 0;  // the type id of the piece that fits
 };
 
-// A skill of the chosen box; a buff counts as one.
+// A skill or buff of the chosen box.
 class TreasureBoxSkillItemData : public BQBaseData {
 public:
     void InitData(const Ref<Shenqi::SkillStruct>& skill, bool isMain,
@@ -61,7 +61,8 @@ private:
     Ref<Shenqi::SkillStruct> skill_;
 };
 
-// What a skill does now, what it will do, and what its next level takes.
+// A dialog about a skill of a box. It shows what the skill does now, what it will do, and what its
+// next level takes.
 class TreasureBoxSkillPanelData : public BQBaseData {
 public:
     void InitData(int32_t box, const Ref<Shenqi::SkillStruct>& skill,

@@ -22,7 +22,7 @@ static Ref<LogicLibrary::DragonGodPanelLogic> dragons()
     return ModelManager::Get<LogicLibrary::DragonGodPanelLogic>();
 }
 
-// "8101;龙睛|8102;龙角"
+// Reads the choices of a list from a text such as "8101;龙睛|8102;龙角".
 static Map<int32_t, Text> choicesOf(const char* key)
 {
     Map<int32_t, Text> choices;
@@ -104,7 +104,8 @@ void DragonBallPanelData::wear(int32_t place)
         dragons()->RequestDressDragonGodBall(god->nDragonGodId, best->mPosition);
 }
 
-// Highest phase first. Who chooses what to decompose sees all.
+// Lists the balls of the bag, the highest phase first. While the player chooses what to decompose,
+// he sees all of them.
 void DragonBallPanelData::showBag()
 {
     const List<Logic::Ball> balls = Global::mInterClient->DragonGodBagItemDic.values();
@@ -189,7 +190,7 @@ void DragonBallPanelData::ExchangeClick()
         SystemOpenUtil::OpenPanel(FunctionId::treasureShop);
 }
 
-// Only while a ticked ball is better than what is worn.
+// Returns a question if a ticked ball is better than the worn one.
 static std::optional<Question> whetherToLoseGains()
 {
     std::vector<Value> positions;

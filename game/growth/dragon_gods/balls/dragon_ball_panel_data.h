@@ -9,12 +9,13 @@ class DragonBallBagItemData;
 class DragonBallPlaceData;
 class DropDown;
 
-// Where a dragon god puts on his balls, and where the others are decomposed.
+// The page 龙珠. Here a dragon god puts on his balls, and the player decomposes those that he
+// doesn't need.
 class DragonBallPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // of the chosen god, with all balls
-    void ExchangeClick();                    // to the shop for points, or back from choosing
-    void OneKeyResolveClick();               // begins to choose, then decomposes
+    void Init(const Value& param) override;  // shows the chosen god and all balls
+    void ExchangeClick();                    // opens the shop for points, or ends the choosing
+    void OneKeyResolveClick();               // begins the choosing, or decomposes what is ticked
     void SuitClick();
     void HelpClick();
 
@@ -22,9 +23,9 @@ public:
     Ref<Grid> place_grid, item_grid;
     Ref<ScrollView> item_sv;
     Ref<DragonBallPlaceData> place_pref;
-    List<int32_t> iconItemIdList;  // what an empty place shows, one for each
+    List<int32_t> iconItemIdList;  // the items that the empty places show, in their order
     Ref<DragonBallBagItemData> bagItem;
-    Ref<DropDown> position, phase;  // what is listed, or ticked
+    Ref<DropDown> position, phase;  // the filter of the balls that are listed, or ticked
     Ref<Label> exchangeBtn_lbl, oneKeyResolve_lbl, getGrade_lbl;
     Ref<Node> none_go;
 
@@ -34,9 +35,9 @@ protected:
 private:
     using Logic = LogicLibrary::DragonGodPanelLogic;
     struct Filter {
-        int32_t subType = 0, phase = 0;  // 0: all
+        int32_t subType = 0, phase = 0;  // 0 for all
         bool lists(const Logic::Ball& ball) const;
-        bool ticks(const Logic::Ball& ball) const;  // all up to the phase
+        bool ticks(const Logic::Ball& ball) const;  // also balls of a lower phase
     };
 
     void UpdateItemChangeShow();
@@ -51,7 +52,7 @@ private:
     void showBag();
     void toggle(const Logic::Ball& ball);
 
-    Map<int32_t, Text> positions, phases;  // the choices with their names
+    Map<int32_t, Text> positions, phases;  // the choices of the two lists, with their names
     Filter filter;
     bool isChoosing = false;
     Text shownPicture;

@@ -11,13 +11,13 @@ struct InterItem;
 class DragonBallPlaceData : public Component {
 public:
     void show(int32_t number, const Text& name, const Ref<InterMsg::InterItem>& worn,
-              bool isRed);  // the bag has a better one
+              bool isRed);  // whether the bag holds a better one
     void PlaceClick();
 
     Ref<Node> item_tf, wear_btn, redPoint_go;
     Ref<Label> name_lbl;
-    int32_t emptyIcon = 0;     // the item that stands there in grey while none is worn
-    Callback<int32_t> chosen;  // by its number
+    int32_t emptyIcon = 0;     // the item that the place shows in grey while no ball is worn
+    Callback<int32_t> chosen;  // gets the place's number
 
 private:
     int32_t place = 0;

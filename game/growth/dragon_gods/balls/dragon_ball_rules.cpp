@@ -171,7 +171,8 @@ int32_t DragonGodPanelLogic::GetDecomposeGrade() const
     return points;
 }
 
-// A message holds so many at most, and the first one has room for one less.
+// Asks the server to decompose the ticked balls. A message holds 100 of them at most, and the first
+// message 99.
 void DragonGodPanelLogic::RequestDecomposeBallClickBtn()
 {
     constexpr int32_t most = 100;

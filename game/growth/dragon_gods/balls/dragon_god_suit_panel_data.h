@@ -10,10 +10,11 @@ struct DragonGodData;
 class AttributeRow;
 struct DragonGodBallSuitDB;
 
-// What nine worn balls give together, by the phase of the poorest.
+// The dialog 龙珠套装. It shows what nine worn balls give together, which depends on the phase of
+// the poorest one.
 class DragonGodSuitPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // a DragonGod::DragonGodData
+    void Init(const Value& param) override;  // `param` is a DragonGod::DragonGodData
     void ClosePanel();
 
     Ref<Node> curDesc_go, incomplete_go, next_go, maxLvTipLabel_go;

@@ -38,7 +38,7 @@ const char* FashionPerfectestPanelData::clickEvent() const
     return FashionSystemPanelLogic::FashionPerfectestLeftSuitItemData_ItemClick;
 }
 
-// Also those that can't be worn by themselves.
+// Also shows pieces that the other pages don't list.
 bool FashionPerfectestPanelData::showsPiece(int32_t piece) const
 {
     return JsonDB::fashionsystemDBDict.has(piece);
@@ -60,7 +60,7 @@ void FashionPerfectestPanelData::showSuit()
             modelOn(mountTrans_spr, UI3DModelMgr::FashionIllusionSystem, shownMount));
 }
 
-// On some mounts he has no hand free for a weapon.
+// Sets the hero on the suit's mount. If he holds its reins, he has no hand free for a weapon.
 void FashionPerfectestPanelData::ModelLoadCallback(int32_t)
 {
     constexpr int32_t sitting = 15, holdsReins = 1;

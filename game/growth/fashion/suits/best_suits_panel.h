@@ -6,12 +6,12 @@
 class UI3DModel;
 struct PlayerSculptParam;
 
-// The panel of the best suits, which bring a mount of their own.
+// The panel 典藏套装 with the best suits, which bring a mount of their own.
 class FashionPerfectestPanelData : public FashionSuitsPage {
 public:
     void ActiveAttrClick() override;
     void DressSuitClick() override;
-    void FullShowClick();  // what the pieces give at their highest stars
+    void FullShowClick();  // shows what the pieces give at their highest stars
     void FullAttrCloseClick();
     void CloseClick();
 

@@ -34,7 +34,7 @@ void FashionSuitPanelData::showTier(SuitAddAttrItemData& row, int32_t pieces, co
     row.desp_lbl->node()->setLocalPosition(row.title_lbl->node()->localPosition());
 }
 
-// The suit is worn once all of its tiers are active.
+// The suit can be worn only when all of its tiers are active.
 void FashionSuitPanelData::tiersChanged()
 {
     allTip_lbl->setText(IsActive ? "" : Global::GetTip(FashionSystemPanelLogic::SuitTip));

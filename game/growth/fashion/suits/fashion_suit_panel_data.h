@@ -2,13 +2,13 @@
 
 #include "growth/fashion/suits/fashion_suits_page.h"
 
-// The page of suits in the fashion window.
+// The page 套装 of the fashion window.
 class FashionSuitPanelData : public FashionSuitsPage {
 public:
     void DressEffectClick();  // puts the suit's halo on or off
     void HelpClick();
     void AllClick();
-    void RefreshClick();  // the hero as he looks now
+    void RefreshClick();  // shows the hero as he looks now
 
     Ref<Label> allTip_lbl;
     Ref<Node> dressEffect_btn;

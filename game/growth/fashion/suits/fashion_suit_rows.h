@@ -7,10 +7,10 @@
 
 struct fashionsuitDB;
 
-// A suit in the list of a page.
+// The base of a row in the list of suits.
 class FashionSuitRow : public Component {
 public:
-    static bool isListed(const Ref<fashionsuitDB>& suit);  // known, and open to the hero
+    static bool isListed(const Ref<fashionsuitDB>& suit);  // known, and already open to the hero
 
     void Init(const Ref<fashionsuitDB>& suit);
     void RefreshItem(int32_t redPoints);
@@ -24,17 +24,17 @@ public:
     Ref<Node> redPoint_go;
 
     Ref<fashionsuitDB> db;
-    List<int32_t> itemIdList;  // its pieces
-    List<int32_t> countList;   // so many of them each tier needs
-    int32_t hasCount = 0;      // so many its active attributes count
-    int32_t hasItemCount = 0;  // so many the player owns
+    List<int32_t> itemIdList;  // the suit's pieces
+    List<int32_t> countList;   // how many pieces each tier needs
+    int32_t hasCount = 0;      // for how many pieces its attributes are active
+    int32_t hasItemCount = 0;  // how many pieces the player owns
 
 protected:
     virtual const char* clickEvent() const = 0;
     virtual void showKind() {}
 };
 
-// With a mark for each piece that he owns.
+// A suit on the page 套装, with a mark for each piece that the player owns.
 class FashionLeftSuitItemData : public FashionSuitRow {
 public:
     void SetSuitNumState(int32_t ownedPieces) override;
@@ -52,7 +52,7 @@ private:
     EffectSlot flash{this};
 };
 
-// With its kind, and how many of its pieces he owns.
+// A suit in the panel 典藏套装, with its kind and how many of its pieces the player owns.
 class FashionPerfectestItemData : public FashionSuitRow {
 public:
     void SetSuitNumState(int32_t ownedPieces) override;

@@ -64,7 +64,7 @@ void FashionSuitsPage::GetAllSuitActNumberData(
             row->SetSuitNumState(suit->nActFashionNum);
 }
 
-// The first answer chooses a suit; later ones leave the player where he is.
+// The first reply chooses a suit. Later ones leave the player where he is.
 void FashionSuitsPage::ResRedPointInfo(const Ref<fashion::S_C_ResRedPointInfo>& points)
 {
     if (points->nRedPointType != pageNumber())
@@ -153,7 +153,7 @@ void FashionSuitsPage::showTier(SuitAddAttrItemData& row, int32_t pieces, const 
     row.Init(pieces, attribute + " " + value, 0);
 }
 
-// What the whole suit would give, unraised and with all tiers.
+// Shows the power of the whole suit, without stars and with all tiers.
 void FashionSuitsPage::RefreshPower()
 {
     AttributeSum all;
@@ -164,7 +164,8 @@ void FashionSuitsPage::RefreshPower()
     pubPowerData->SetPower(all.fightPower(), false);
 }
 
-// The answer doesn't name its suit; that of another one has other pieces.
+// The reply doesn't name its suit. If a piece doesn't belong to the chosen suit, the reply is about
+// another one.
 void FashionSuitsPage::ResSuitInfo(const Ref<fashion::S_C_ResSuitInfo>& suit)
 {
     const auto isOfChosen = [this](const Ref<fashion::FashionData>& data) {
@@ -186,7 +187,7 @@ void FashionSuitsPage::ResSuitInfo(const Ref<fashion::S_C_ResSuitInfo>& suit)
     showSuit();
 }
 
-// The other page may have asked.
+// Both pages of suits get this reply, but only one of them has asked.
 void FashionSuitsPage::UpdateSuitActAttrNum(const Ref<fashion::S_C_UpdateSuitActAttrNum>& tiers)
 {
     const Ref<FashionSuitRow> risen = std::exchange(rising, nullptr);
@@ -237,8 +238,8 @@ bool FashionSuitsPage::beginDeed()
     return true;
 }
 
-// The answers don't name their suit. One that he has turned away from is told anew when he comes
-// back.
+// The replies don't name their suit. If the player has turned to another suit meanwhile, the server
+// tells the changed one anew when he comes back to it.
 bool FashionSuitsPage::endDeed()
 {
     deed.answered();

@@ -19,11 +19,11 @@ class FashionSuitRow;
 class PubPowerData;
 class SuitAddAttrItemData;
 
-// What the pages of suits have in common: the suits, the pieces of the chosen one, and its
+// The base of the pages of suits. They show the suits, the pieces of the chosen suit, and its
 // attributes, which become active tier by tier.
 class FashionSuitsPage : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the suit to choose
+    void Init(const Value& param) override;  // `param` is the suit to choose
 
     virtual void ActiveAttrClick();
     virtual void DressSuitClick();
@@ -38,7 +38,7 @@ public:
     Ref<FashionPreview> preview;
     Ref<Node> playerPower_tf;
     Ref<Label> titleName_lbl;
-    Ref<Label> downtitle_lbl;  // the power of the tiers
+    Ref<Label> downtitle_lbl;  // the power of all tiers
     Ref<Node> activeAttr_btn, activeAttrRedPoint_go, dressSuit_btn;
 
 protected:
@@ -46,7 +46,7 @@ protected:
     void onStart() override;
 
     virtual List<int32_t> suitsOfPage() const = 0;
-    virtual int32_t pageNumber() const = 0;  // for the server
+    virtual int32_t pageNumber() const = 0;  // the page's number at the server
     virtual const char* clickEvent() const = 0;
     virtual bool showsPiece(int32_t piece) const;
     virtual void showTier(SuitAddAttrItemData& row, int32_t pieces, const Text& attribute,
@@ -54,15 +54,17 @@ protected:
     virtual void tiersChanged() {}
     virtual void showSuit();
 
-    bool beginDeed();           // with the chosen suit
-    int32_t shownHalo() const;  // he sees it until he can wear it, and then while he does
+    bool beginDeed();  // false if the last request still waits for its reply
+    // Returns the halo in the preview. The player sees it until he can wear it, and after that only
+    // while he wears it.
+    int32_t shownHalo() const;
 
     Ref<FashionSuitRow> chosen;
-    bool IsActive = false;  // every tier is
-    int32_t State = 0;      // above 0 he wears the halo
+    bool IsActive = false;  // all tiers of the chosen suit are active
+    int32_t State = 0;      // above 0 while he wears its halo
 
 private:
-    bool endDeed();  // false if it was another suit's
+    bool endDeed();  // false if the reply is about another suit
     Ref<FashionSuitRow> suitRow(int32_t suit) const;
     void LeftItemClick(const Ref<FashionSuitRow>& suit);
     void choose(const Ref<FashionSuitRow>& suit);
@@ -78,8 +80,9 @@ private:
     void RefreshAttrMsg(int32_t activeCount);
 
     int32_t openIndex = 0;
-    Ref<FashionSuitRow> changing;  // whose answer is awaited
-    Ref<FashionSuitRow> rising;    // whose new tiers are; its new halo may be told first
+    Ref<FashionSuitRow> changing;  // the suit whose reply is awaited
+    // The suit whose new tiers are awaited. The server may tell its halo first.
+    Ref<FashionSuitRow> rising;
     DeedSlot deed;
     AnswerSlot dressing;
     Ref<PubPowerData> pubPowerData;
