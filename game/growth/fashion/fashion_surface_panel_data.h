@@ -2,7 +2,8 @@
 
 #include "growth/fashion/fashion_pieces_page.h"
 
-// The page 装扮 with all that a player can wear to be seen, from clothes to chat bubbles.
+// The page 装扮 with all parts of fashion, from weapons to chat bubbles. The mounts, magic arrays
+// and steps of the page 幻化 stand here too.
 class FashionSurfacePanelData : public FashionPiecesPage {
 public:
     void HelpClick();

@@ -107,7 +107,7 @@ public:
 
     enum ShowType { AsPicture, AsModel, OnFigure };
 
-    List<int32_t> fashionIllusionList, fashionSurfaceList;  // the parts on those pages
+    List<int32_t> fashionIllusionList, fashionSurfaceList;  // the parts of 幻化, and all parts
     List<int32_t> fashionSuitList, fashionPerSuitList;      // the usual suits, and the best ones
 
     // The items that activate the pieces of suits: a list for all suits, and one for each.
