@@ -101,7 +101,7 @@ Routine MarriageRoad::accompany()
     co_await expect("the end", [] { return !areMarried(); });
 }
 
-// Until they have made their bows.
+// Both go to their own wedding and stay until the banquet begins.
 Routine MarriageRoad::celebrate()
 {
     co_await tap("mMarryWeddingNotify");

@@ -2,7 +2,8 @@
 
 #include "sandbox/tour/shared_road.h"
 
-// The whole of a marriage: he proposes, they celebrate their wedding, bathe in one boat, and part.
+// Two players go through a whole marriage: he proposes, they celebrate their wedding, bathe in one
+// boat, and get divorced.
 struct MarriageRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;

@@ -30,7 +30,7 @@ void MarriageServer::onLeave(Session& session)
 
 void MarriageServer::marry(const Role& one, const Role& other, int32_t ring)
 {
-    const int32_t finest =  // each may have kept one from a former marriage
+    const int32_t finest =  // One of them may still have a finer ring from an earlier marriage.
         std::max({ring, one.state<Marriage>().ring, other.state<Marriage>().ring});
     const auto join = [&](const Role& role, const Role& mate) {
         role.state<Marriage>() = {.status = Marriage::Married,
@@ -56,7 +56,7 @@ void MarriageServer::celebrate(const Role& role)
     tellBoth(role);
 }
 
-// Each keeps the ring.
+// Both keep the ring.
 void MarriageServer::divorce(const Role& role)
 {
     for (const Role* parted : bothOf(role)) {
@@ -161,7 +161,7 @@ void MarriageServer::tellStatus(const Role& role)
     part<SinglesServer>().tellIcon(role);
 }
 
-// To his mate.
+// Tells the player's mate whether the player is online.
 void MarriageServer::tellPresence(const Session& session, bool isOnline)
 {
     const Marriage& own = session.role->state<Marriage>();

@@ -2,8 +2,8 @@
 
 #include "sandbox/items/item_roads.h"
 
-// A married player's ring rises until the stones run out, one of its souls is fed, and a finer ring
-// takes its place; flowers raise the love.
+// A married player raises his ring until the stones run out, feeds it a soul, and changes it for a
+// finer one.
 struct CoupleRoad : CellRoad {
     Routine travel() override;
 };

@@ -47,7 +47,7 @@ Routine MarriagePreviewRoad::travel()
     co_await tap("我知道了");
     co_await seeGone("marrynoticepanel");
     characters.setLevel(player(), oldEnough);
-    co_await tap("跳过");  // the guide begins
+    co_await tap("跳过");  // the new level begins a guide
     co_await tap("确定");
     co_await tap("MarriageNotice");
     co_await tap("前往仙缘");

@@ -2,12 +2,14 @@
 
 #include "sandbox/tour/road.h"
 
-// A notice of one's own, a call for flowers, and the way from a stranger's notice to a proposal.
+// The player publishes a notice in the hall, asks everybody for flowers, and makes friends with the
+// writer of another notice, so that he can propose to her.
 struct MarriageHallRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// Who isn't old enough yet is told of marriage, and later led to it.
+// A notice on the main screen tells a young player of marriage, and leads him to the hall once his
+// level is high enough.
 struct MarriagePreviewRoad : sandbox::Road {
     Routine travel() override;
 };

@@ -94,7 +94,7 @@ bool HallServer::pays(Session& session, int32_t moneyType) const
     return take(session, price._key, price._value);
 }
 
-// Everybody has one notice.
+// A player has only one notice: a new one takes the place of the old one.
 void HallServer::post(Session& session, const MarrySystem::C_S_MarriageSeeking& wish)
 {
     constexpr int32_t diamonds = 2;
@@ -173,7 +173,7 @@ Ref<MarrySystem::Relationship_Data> HallServer::describe(const Role& role, const
     return person;
 }
 
-// Who asks everybody for flowers gets one.
+// When the player asks everybody for flowers, a stand-in gives him a rose.
 void HallServer::sendAdmirer(Session& session)
 {
     constexpr int32_t rose = 1;

@@ -24,7 +24,8 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
 
-    void tellStep(const Role& role, int64_t poster) const;  // what he can do next for that notice
+    // Tells the player whether he can now follow the poster of a notice, befriend or propose.
+    void tellStep(const Role& role, int64_t poster) const;
 
 private:
     struct Notice {
@@ -47,7 +48,7 @@ private:
 
     std::vector<Notice>& notices() const { return atHome<HallServer>().notices_; }
 
-    std::vector<Notice> notices_;  // of all servers
+    std::vector<Notice> notices_;  // only filled at home, for all servers
 };
 
 }

@@ -3,7 +3,7 @@
 #include "sandbox/samples/sample.h"
 #include "sandbox/tour/shared_road.h"
 
-// Two meet in the hot spring: he buys a boat, and she comes into it and leaves it again.
+// Two players meet in the hot spring: he buys a boat, and she joins him in it and leaves it again.
 struct HotSpringRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;

@@ -25,8 +25,8 @@ static constexpr const char* springSystem = "sauna";
 static constexpr int32_t springWindow = 2006, sharedLine = 1, firstBoat = 1;
 static constexpr double forGood = std::numeric_limits<double>::infinity();
 
-// One wades through the pool, so the map doesn't tell it from the shore. Farther from its middle a
-// boat would lie on the sand.
+// The pool's middle and radius, in cells. On the map the pool looks like the shore, because players
+// can wade through it. Farther from the middle a boat would lie on the sand.
 static constexpr int32_t poolX = 22, poolY = 20, poolCells = 7;
 
 static bool isAfloat(const Role& role)
@@ -126,8 +126,6 @@ void HotSpringServer::greet(Session& session, uint32_t npc, const Text&)
                   Text(words));
 }
 
-// Boats.
-
 void HotSpringServer::buy(Session& session, const Msg_C2S_Sauna_Buy_Boat& order)
 {
     constexpr double secondsOfMinute = 60;
@@ -157,15 +155,13 @@ void HotSpringServer::wear(Session& session, const Msg_C2S_Change_Fashion& choic
 
 void HotSpringServer::dress(Session& session)
 {
-    constexpr int32_t bathClothes = -1;  // the client knows them
+    constexpr int32_t bathClothes = -1;  // the client puts bathing clothes in its place
     Bather& bather = session.role->state<Bather>();
     bather.isAfloat = isAfloat(*session.role);
     const int32_t boat = bather.isAfloat ? bather.worn : 0;
     part<LooksServer>().disguise(session, Looks::Cloth,
                                  boat ? costumeOf(boat)._avata : bathClothes);
 }
-
-// Company.
 
 void HotSpringServer::listOthers(Session& session)
 {
@@ -190,7 +186,7 @@ void HotSpringServer::invite(Session& session, const Msg_C2S_Sauna_Notify_Love& 
     guest->replyToWindow(springWindow, 3, told);
 }
 
-// Only who has invited him can be answered, and once.
+// The player can only accept the latest invitation, and only once.
 void HotSpringServer::agree(Session& session, const Msg_C2S_Sauna_Agree_Love& answer)
 {
     const int64_t inviter = std::exchange(session.role->state<Bather>().invitedBy, 0);
@@ -210,8 +206,6 @@ void HotSpringServer::endPairing(Session& session)
     if (session.role->state<SharedRide>().kind == SharedRide::InBoat)
         part<RideServer>().end(session);
 }
-
-// The time.
 
 void HotSpringServer::onTick(double seconds)
 {

@@ -12,23 +12,24 @@ struct Msg_C2S_Sauna_Notify_Love;
 
 namespace sandbox {
 
-// What a role has of the hot spring.
+// What the server keeps of a player for the hot spring.
 struct Bather {
-    std::map<int32_t, double> boats;  // until when, by the game's clock
-    int32_t worn = 0;                 // 0: he wades
+    // The time when each boat ends, by Clock::realTime(). The keys are rows of sauna_boatDB.
+    std::map<int32_t, double> boats;
+    int32_t worn = 0;  // the boat that he has chosen, or 0 if its time is over
 
-    // While he bathes.
+    // These only count while he bathes.
     bool isInside = false, isPaired = false, isAfloat = false;
     int32_t experience = 0;
     double sinceGain = 0;
     int64_t invitedBy = 0;
 };
 
-// The pool to which all come: who bathes gains experience, more of it in a boat, and most with
-// somebody else. Now and then a beast rises from the water.
+// The hot spring, a pool for everybody. Whoever bathes gains experience, more of it in a fine boat
+// or together with somebody else. From time to time a boss rises from the water.
 class HotSpringServer : public ServerPart {
 public:
-    static constexpr int32_t attendant = 8;  // her row of npcdefDB
+    static constexpr int32_t attendant = 8;  // the attendant's row of npcdefDB
 
     void onOpen() override;
     void onCreateRole(Role& role) override;
@@ -57,7 +58,7 @@ private:
     bool isInside(const Session& session) const;
     std::vector<Session*> bathers() const;
 
-    double untilBoss_ = 0;  // below 0: it is there
+    double untilBoss_ = 0;  // seconds until the boss comes; below 0 while it is there
 };
 
 }

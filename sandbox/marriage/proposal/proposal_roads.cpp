@@ -47,7 +47,7 @@ Routine ProposalRoad::lead()
     co_await picture("married");
 }
 
-// For years.
+// Gives the two the intimacy that a proposal needs, as if he had sent flowers for years.
 void ProposalRoad::haveGivenFlowers() const
 {
     const Role& own = *player().role;

@@ -2,7 +2,8 @@
 
 #include "sandbox/tour/shared_road.h"
 
-// He finds her notice in the hall and proposes. She refuses once, and then agrees.
+// The first player finds the second one's notice in the hall and proposes to her. She refuses once,
+// and then agrees.
 struct ProposalRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;
@@ -12,7 +13,7 @@ private:
     Routine propose(Text words);
 };
 
-// Two go their own ways again, once the phrase is right.
+// A married player gets divorced. He has to write a certain phrase, and gets it wrong at first.
 struct DivorceRoad : sandbox::Road {
     Routine travel() override;
 };

@@ -9,7 +9,7 @@ struct C_S_SendPropose;
 
 namespace sandbox {
 
-// From the proposal to the divorce. Stand-ins accept after a moment.
+// Passes on proposals and their answers, and divorces couples. Stand-ins accept after a moment.
 class ProposalServer : public ServerPart {
 public:
     static constexpr int32_t patience = 60;  // seconds until a proposal lapses
@@ -33,7 +33,7 @@ private:
 
     Text obstacle(const Role& suitor, const Role* beloved, int32_t ring) const;
     void accept(const Proposal& proposal);
-    void end(const Proposal& proposal, const Text& news);  // which both hear
+    void end(const Proposal& proposal, const Text& news);  // tells the news to both
     std::optional<Proposal> taken(const std::function<bool(const Proposal&)>& isMeant);
 
     std::vector<Proposal> pending_;

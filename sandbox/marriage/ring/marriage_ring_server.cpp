@@ -77,7 +77,8 @@ void MarriageRingServer::enterPower(const Role& role)
 {
     role.state<FeaturePowers>().byFeature["marriage ring"] =
         fightPowerOf(ringAttributes(*ringOf(role)));
-    for (const Ref<GameServer>& place : server().ofWorld())  // those around him hear of it too
+    // The server on which he plays also tells the players around him.
+    for (const Ref<GameServer>& place : server().ofWorld())
         if (Session* wearer = place->part<PeopleServer>().sessionOf(role.id))
             place->part<CharacterServer>().tellAttributes(*wearer);
 }
@@ -88,7 +89,7 @@ void MarriageRingServer::tell(Session& session)
     session.replyToWindow(ringWindow, 1, ringOf(*session.role));
 }
 
-// The client goes on until it hears of an end.
+// The client asks for level after level until it gets S_C_Upgrade_Result.
 void MarriageRingServer::raise(Session& session)
 {
     const Marriage& marriage = session.role->state<Marriage>();
@@ -127,7 +128,7 @@ void MarriageRingServer::wear(Session& session, int32_t, int32_t type, int32_t, 
         return;
     if (!marriage.isMarried())
         return session.refuse("结为仙侣后才能佩戴婚戒");
-    if (type <= marriage.ring)  // the finer ones have the higher types
+    if (type <= marriage.ring)  // finer rings have higher item types
         return session.refuse("你们的婚戒不比这枚逊色");
     if (!take(session, type, 1))
         return;

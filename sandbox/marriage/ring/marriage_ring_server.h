@@ -9,17 +9,18 @@ struct S_C_Ring_Panel;
 
 namespace sandbox {
 
-// Raises the marriage rings, feeds their souls, and changes one for another.
+// Lets a married player raise his ring, feed it with souls, and change it for a finer one.
 class MarriageRingServer : public ServerPart {
 public:
-    // What the two don't share of their rings.
+    // How far a player's own ring has grown. His mate's ring grows by itself.
     struct Growth {
         int32_t progress = 0;              // towards the next level
-        std::map<int32_t, int32_t> souls;  // that it was fed, by item type
+        std::map<int32_t, int32_t> souls;  // how many souls the ring was fed, by item type
     };
 
     void onOpen() override;
-    void enterPower(const Role& role);  // of the ring as it is now, and tells him if he is online
+    // Enters the fight power that the ring gives now, and tells the player if he is online.
+    void enterPower(const Role& role);
 
 private:
     static Ref<MarriageRing::S_C_Ring_Panel> ringOf(const Role& role);

@@ -2,7 +2,8 @@
 
 #include "sandbox/tour/road.h"
 
-// The day's singles, a manifesto of one's own, and flowers for somebody new.
+// The player looks through the day's singles, publishes a manifesto, makes a new friend, and opens
+// the pages to propose and to send flowers.
 struct SinglesRoad : sandbox::Road {
     Routine travel() override;
 };

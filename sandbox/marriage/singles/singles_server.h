@@ -9,13 +9,13 @@ struct C_S_WantFindMateSetManifesto;
 
 namespace sandbox {
 
-// Every day's activity in which single players find each other.
+// The daily activity in which single players find each other.
 class SinglesServer : public ServerPart {
 public:
     void onOpen() override;
     void onLevelChange(Session& session) override;
 
-    void tellIcon(const Role& role) const;  // whether it is for him
+    void tellIcon(const Role& role) const;  // shows or hides the activity's icon for this player
 
 private:
     struct Manifesto {

@@ -12,7 +12,7 @@
 
 namespace sandbox {
 
-// Round by round along the red way.
+// Moves the couple's carriage along its way, round after round.
 void WeddingPartyServer::drive(Land& land, double seconds)
 {
     constexpr int32_t carriageModel = 36402, nameHeight = 260;
@@ -57,7 +57,8 @@ void WeddingPartyServer::accompany(Session& guest, const Thing& carriage)
         give(guest, awardOf(kind()._client_patrol_time_award[walker.walkAwards++]));
 }
 
-// One who is told of a carriage out of his sight, but not where it is, asks again at once.
+// The answer needs the position: without one, a client that doesn't see the carriage would ask
+// again at once.
 void WeddingPartyServer::tellCarriage(Session& session)
 {
     const auto info = make<WeddingParty::S_C_Wedding_Send_Cruise_Info>();

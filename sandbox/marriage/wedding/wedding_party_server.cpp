@@ -111,7 +111,7 @@ Land* WeddingPartyServer::ground()
     return guests.empty() ? nullptr : &part<MapServer>().landOf(*guests.front());
 }
 
-// In the place of what an earlier party has left.
+// Sets up the tables, and first removes what an earlier party has left on the map.
 void WeddingPartyServer::furnish(Land& land)
 {
     MapServer& maps = part<MapServer>();
@@ -139,7 +139,7 @@ void WeddingPartyServer::sendIntruders(Land& land)
     party_->allIntruders = int32_t(party_->intruders.size());
 }
 
-// They have come once all seconds are over.
+// Returns 0 when the intruders have come.
 int32_t WeddingPartyServer::secondsToIntruders() const
 {
     double seconds = party_->secondsLeft + rules()._mon_gap;
@@ -193,7 +193,7 @@ void WeddingPartyServer::hearRedPacket(Session& session)
     honour(session, rules()._redpacket_point);
 }
 
-// Each for one of the couple counts as one that is thrown.
+// A flower that is given to the bride or the groom counts like one thrown at the party.
 void WeddingPartyServer::hearFlowers(Session& giver, const Role& receiver, int32_t flower,
                                      int32_t count)
 {
@@ -205,7 +205,8 @@ void WeddingPartyServer::hearFlowers(Session& giver, const Role& receiver, int32
             honour(giver, points * count);
 }
 
-// Who does something for the couple raises the mood, and his own place among the guests.
+// Gives a guest points for what he has done for the couple. They raise the mood of the party, and
+// his place in the ranking.
 void WeddingPartyServer::honour(Session& session, int32_t points)
 {
     if (!party_ || !party_->guests.contains(session.role->id))
@@ -283,7 +284,7 @@ void WeddingPartyServer::congratulate(const Role& partner)
     present(partner.id, presents, fmt::format("新婚快乐！你获得了称号“{}”", title->_t_title));
 }
 
-// Who isn't here any more finds it in his mails.
+// A guest who has left the game gets the present by mail.
 void WeddingPartyServer::present(int64_t role, const Text& items, const Text& words)
 {
     part<MailServer>().deliver(
@@ -352,7 +353,8 @@ void WeddingPartyServer::tellRanking(Session& session, int32_t drinkGap)
     session.replyToWindow(partyWindow, 1, ranking);
 }
 
-// Each guest goes home with what his place is worth. What fails on the way doesn't begin it anew.
+// Sends the guests home, with rewards for their places in the ranking. The party is cleared first:
+// if an error interrupts the rewards, they don't begin anew in the next frame.
 void WeddingPartyServer::end()
 {
     for (Session* player : server().players()) {

@@ -11,22 +11,23 @@ struct wedding_partyDB;
 
 namespace sandbox {
 
-// The party of a wedding: guests arrive, the couple bows, the banquet is served and disturbed, and
-// at last a carriage drives the couple about.
+// The party of a wedding: guests arrive, the couple bows, intruders disturb the banquet, and at
+// last a carriage drives through the crowd.
 class WeddingPartyServer : public ServerPart {
 public:
     enum Stage : int32_t { Reception = 1, Ceremony, Banquet, Parade, Over };
 
     void onOpen() override;
     void onEnter(Session& session) override;
-    void onKill(Session& session, const Thing& thing) override;  // also a table that he has emptied
+    // Guests also "kill" the tables that they empty.
+    void onKill(Session& session, const Thing& thing) override;
     void onTick(double seconds) override;
 
     void begin(const Wedding& wedding);
     const Wedding* wedding() const;  // none while there is no party
-    void goOn();                     // to the next stage
+    void goOn();                     // begins the next stage
 
-    // What its guests do elsewhere.
+    // Other parts report here what a guest does for the couple.
     void hearBarrage(Session& session, bool isColoured);
     void hearRedPacket(Session& session);
     void hearFlowers(Session& giver, const Role& receiver, int32_t flower, int32_t count);
@@ -52,7 +53,7 @@ private:
         std::vector<uint32_t> intruders = {};
         int32_t allIntruders = 0;
         uint32_t carriage = 0;
-        size_t corner = 0;  // of its way
+        size_t corner = 0;  // the number of the corner to which the carriage drives
         double carriageWaits = 0;
     };
 
@@ -74,7 +75,7 @@ private:
     void tellRanking(Session& session, int32_t drinkGap = 0);
     void end();
 
-    // The parade.
+    // wedding_parade.cpp: the parade.
     void drive(Land& land, double seconds);
     void accompany(Session& guest, const Thing& carriage);
     void tellCarriage(Session& session);

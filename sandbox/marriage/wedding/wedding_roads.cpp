@@ -45,7 +45,7 @@ Routine WeddingRoad::book()
     co_await see("10:00");
     co_await tap("前一天");
     co_await seeGone("marryweddingbookpanel/前一天");
-    co_await tap("后一天");  // there no time runs out while he chooses
+    co_await tap("后一天");  // Tomorrow's times can't run out while the player chooses one.
     co_await tap("10:00/check_btn");
     co_await picture("times");
     co_await tap("确定预约");

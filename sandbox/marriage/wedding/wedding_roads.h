@@ -2,8 +2,7 @@
 
 #include "sandbox/tour/shared_road.h"
 
-// He books their wedding, and both celebrate it: the invitation, the bows, flowers and wine, and
-// the carriage.
+// A couple books its wedding and celebrates it, from the invitation to the parade.
 struct WeddingRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;

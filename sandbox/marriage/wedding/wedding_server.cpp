@@ -16,7 +16,8 @@ namespace sandbox {
 
 namespace {
 
-// A time lasts as long as a party. Today there are the next few, on other days one each hour.
+// A party takes 300 seconds, so weddings begin at least so far apart. Today the next ten of these
+// times are offered, and on other days one time each hour.
 constexpr int64_t timeSeconds = 300, hourSeconds = 3600, daySeconds = 24 * hourSeconds;
 constexpr int64_t invitationSeconds = 300;
 constexpr int32_t weddingMale = 200;
@@ -33,7 +34,7 @@ Text clockOf(int64_t time)
     return fmt::format("{:02}:{:02}", local.hour, local.minute);
 }
 
-// The couple may have other names by now.
+// Returns the present name of a bride or groom, who may have changed it after the booking.
 Text nameNow(const PeopleServer& people, const Role& noted)
 {
     const Role* const role = people.find(noted.id);
@@ -104,7 +105,7 @@ void WeddingServer::listTimes(Session& session, const MarrySystem::C_S_BookWeddi
     session.replyToWindow(marriageWindow, 4, list);
 }
 
-// A couple has one wedding to come: another one takes the place of the first.
+// A couple has only one booked wedding: a new one takes the place of the old one.
 void WeddingServer::book(Session& session, const MarrySystem::C_S_ClickBook& wish)
 {
     const Ref<wedding_bookDB> kind = JsonDB::wedding_bookDBDict.get(wish.nWeddingType);

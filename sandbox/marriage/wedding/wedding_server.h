@@ -16,16 +16,17 @@ struct Wedding {
     int64_t payer;
 };
 
-// Books weddings, and invites everybody when one is near. Its party is the business of
-// WeddingPartyServer, and always at home.
+// Books weddings, and invites all players shortly before one begins. The party itself belongs to
+// WeddingPartyServer, and always takes place on the home server.
 class WeddingServer : public ServerPart {
 public:
     void onOpen() override;
     void onEnter(Session& session) override;
     void onTick(double seconds) override;
 
-    void hurry();                   // the next one begins at once
-    void cancel(Session& session);  // his own, whose cost comes back after a while
+    void hurry();  // lets the next booked wedding begin at once
+    // Cancels the player's booked wedding. Its price comes back after a while.
+    void cancel(Session& session);
 
 private:
     static constexpr int32_t marriageWindow = 102;
@@ -49,10 +50,10 @@ private:
     std::vector<Wedding>& booked() const { return atHome<WeddingServer>().booked_; }
     std::vector<Refund>& refunds() const { return atHome<WeddingServer>().refunds_; }
 
-    // Of all servers.
+    // The part at home keeps these for all servers.
     std::vector<Wedding> booked_;  // the next one first
     std::vector<Refund> refunds_;
-    int64_t invited_ = 0;  // to the one that begins then
+    int64_t invited_ = 0;  // when the wedding begins to which all are invited now, or 0
 };
 
 }
