@@ -2,7 +2,8 @@
 
 #include "sandbox/tour/road.h"
 
-// Finds a friend, is asked by another, talks to them, and puts one on the blacklist.
+// The player finds a friend, is asked for friendship himself, talks with his friends, and puts one
+// on the blacklist.
 struct FriendsRoad : sandbox::Road {
     Routine travel() override;
 
@@ -13,7 +14,8 @@ private:
     Routine block();
 };
 
-// Leads a team and dissolves it; then is a member of others, through a vote and a roll for loot.
+// The player founds a team, leads it through a vote and a roll for loot, and dissolves it. Then he
+// is invited to another team, and follows the leader of a third.
 struct TeamRoad : sandbox::Road {
     Routine travel() override;
 

@@ -31,7 +31,7 @@ struct Companion {
     int64_t power;
 };
 
-// The first is the player.
+// The first of them is the player himself.
 constexpr Companion companions[] = {
     {1, "云游", 100, 200, 120, 86400},
     {2, "苏晚晴", 101, 201, 96, 61250},
@@ -308,7 +308,7 @@ void TeamSamples::teaminfbtip()
     vote->strCopyName = "狼王洞穴";
     vote->nLeftTime = 30;
     vote->strFreeNum = Text("2/2");
-    // A vote closes all that was opened by name.
+    // A vote closes every panel that was opened by its name, so a copy of the panel shows it.
     const Ref<Node> opened = openPanel("teaminfbtip");
     instantiate(opened, opened->parent())
         ->component<TeamInFBTipData>()

@@ -41,7 +41,7 @@ void PeopleServer::onOpen()
     addTravellers();
 }
 
-// They were here once, and are still talked of.
+// Adds invented players who are never online, but appear in guilds, rankings and notices.
 void PeopleServer::addTravellers()
 {
     constexpr const char* names[] = {"陆离",   "江晚吟", "温如玉", "花满溪", "秦无衣", "白露",
@@ -186,7 +186,7 @@ void PeopleServer::describe(Session& session, int64_t id)
     };
     details.write(int16_t(Id::cResInfoPlayer), role->object(), id, role->name);
     const Membership& guild = role->state<Membership>();
-    details.write(guild.guild, guild.title, Text(), role->gender);  // the text: his country
+    details.write(guild.guild, guild.title, Text(), role->gender);  // the empty text is his country
     skip(int32_t(), 2);                                             // gold, rebirths
     const int32_t vipLevel = role->state<Character>().vipLevel;
     const int64_t health = Strength::fullHealth(*role);
@@ -210,7 +210,7 @@ void PeopleServer::describe(Session& session, int64_t id)
     details.write(flowers.sumCharm, flowers.weekCharm, CultivationServer::realmOf(*role),
                   marriage.mate, role->state<Amulet>().level, marriage.mateName);
     skip(int32_t(), 7);
-    // His things first: the page draws them when it hears of him.
+    // The equipment goes first, because the page draws it as soon as it gets the details.
     const bool ownsNothing = isInvented(id) && role->state<Belongings>().items.empty();
     session.sendMessages(shownPieces(ownsNothing ? dressed(*role) : *role) +
                          GemServer::inlaid(*role) + finish(details));

@@ -44,7 +44,7 @@ Routine ThreeInTeamRoad::lead()
     co_await tap("Place1/Invite");
     co_await tap(idOf(heir) + "/0_ButtonBG");
     co_await tap("teaminvitorpanel/closeSpr");
-    co_await meet();  // both have invited her
+    co_await meet();  // The founder and the applicant have invited the heir.
     co_await see("Place1/NameLabel", heir);
     co_await tap("申请列表");
     co_await tap(idOf(applicant) + "/Pass");
@@ -54,19 +54,19 @@ Routine ThreeInTeamRoad::lead()
 
     part<TeamDungeonServer>().offerLoot(player(), sword);
     co_await tap("teampickitem/Pass");
-    co_await meet();  // all have chosen
+    co_await meet();  // All three have chosen what to do about the loot.
     co_await tap("mteampanel/Leave");
     co_await tap("确定");
     co_await see("miniteam/TipLabel");
-    co_await meet();  // she leads
+    co_await meet();  // The heir leads the team now.
 
     breakLineOf(applicant);
-    co_await meet();  // he has come back
+    co_await meet();  // The applicant has come back.
     co_await tap("mTeamIcon");
     co_await tap("6_Operation");
     co_await see("Row2/NameLabel", founder);
     co_await picture("member");
-    co_await meet();  // they are three again
+    co_await meet();  // The founder has joined the team again.
     co_await see("miniteam/TipLabel");
 }
 
@@ -154,7 +154,7 @@ Routine ThreeFriendsRoad::lead()
     co_await tap("ChatButton");
     co_await speak("只有我们俩");
     co_await meet();
-    co_await meet();  // they have read it
+    co_await meet();  // The other two have looked into their channels.
     admit(applicant);
     co_await speak("欢迎");
     co_await tap("chatpanel/slideOut");
@@ -163,7 +163,8 @@ Routine ThreeFriendsRoad::lead()
     constexpr int32_t fineSword = 20405;
     const Belongings& own = player().role->state<Belongings>();
     const int64_t purse = own.count(ItemType::diamonds);
-    part<AuctionServer>().goods().invent();  // the newest of a kind is listed first
+    // The market lists the newest goods first, so it must make up its own before the sword comes.
+    part<AuctionServer>().goods().invent();
     part<AuctionServer>().goods().add({.seller = player().role->id,
                                        .type = fineSword,
                                        .price = 777,
@@ -226,7 +227,7 @@ Routine ThreeFriendsRoad::hunt()
     co_await tap("worldbosspanel/btn_Operate_go");
     co_await see("secretbossleftpanel/熔岩巨像");
     co_await meet();
-    co_await seconds(8);  // until they have been led to him
+    co_await seconds(8);  // until all three have walked to the boss
     co_await tap("objHookButton");
     co_await see("secretbossleftpanel/fresh_lbl", "00:0");
     co_await picture("slain");
@@ -243,7 +244,7 @@ Routine MissedWeddingRoad::lead()
                  .husband = *player().role,
                  .wife = wife,
                  .payer = wife.id});
-    co_await meet();  // she has gone, and he has blessed them
+    co_await meet();  // The wife is on the other server, and the guest has blessed the couple.
     breakLineOf(applicant);
     while (party.wedding()) {
         party.goOn();

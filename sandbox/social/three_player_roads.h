@@ -7,12 +7,12 @@ public:
     int players() const override { return 3; }
 
 protected:
-    Text idOf(const Text& name) const;  // of one in sight
+    Text idOf(const Text& name) const;  // the id of a player who is in sight
     void breakLineOf(const Text& name) const;
 };
 
-// She is invited to two teams and chooses one; the leader of the other asks to join them. Then the
-// first one leaves the lead to her, and comes back as a member.
+// A player is invited to two teams and chooses one. The leader of the other team then asks to join
+// them. Later the founder leaves, so that she leads, and comes back as a member.
 class ThreeInTeamRoad : public ThreePlayerRoad {
 public:
     Routine lead() override;
@@ -22,21 +22,21 @@ private:
     Routine joinLast();
 };
 
-// What two say among themselves stays from the third, until he is one of them. They race for the
-// same good, and fight the same boss.
+// Two players share a guild and a team, and the third reads their lines only when he is a member
+// too. Then two of them want to buy the same sword, and all three fight the same boss.
 class ThreeFriendsRoad : public ThreePlayerRoad {
 public:
     Routine lead() override;
     Routine accompany() override;
 
 private:
-    Routine speak(Text words);  // in each channel
+    Routine speak(Text words);  // says the words in each channel
     Routine race();
     Routine hunt();
 };
 
-// At their wedding she is on the other server, and the guest who blesses them loses his line. Both
-// find their presents when they come back.
+// A couple's wedding takes place while the wife is on the other server, and a guest who has blessed
+// them loses his connection. Both find their presents when they come back.
 class MissedWeddingRoad : public ThreePlayerRoad {
 public:
     Routine lead() override;

@@ -170,14 +170,15 @@ Routine TwoInTeamRoad::accompany()
 
 static constexpr struct {
     const char* tab;
-    int32_t x;  // where he stands when he speaks in it
+    int32_t x;  // where the speaker stands when he uses this channel
 } channels[] = {{"tab1", 35}, {"tab2", 29}, {"tab3", 35}, {"tab4", 29}};
 
 Routine TwoTalkersRoad::lead()
 {
     constexpr int32_t sword = 20202;
     auto& belongings = part<BelongingsServer>();
-    for (const int32_t type : JsonDB::itemdefDBDict.keys())  // or it lies on a later page
+    // Empties the bag, so that the sword is on its first page.
+    for (const int32_t type : JsonDB::itemdefDBDict.keys())
         if (const int64_t held = player().role->state<Belongings>().count(type); held > 0)
             belongings.subtract(player(), type, held);
     belongings.add(player(), sword, 1);

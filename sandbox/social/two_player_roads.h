@@ -2,23 +2,26 @@
 
 #include "sandbox/tour/shared_road.h"
 
-// One finds the other, who agrees; they talk, until she has had enough of him.
+// One player finds another and asks her for friendship. They talk, until she puts him on her
+// blacklist.
 struct TwoFriendsRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;
 };
 
-// He founds a team and leads; she comes along, votes, leaves him the loot, and goes.
+// The first player founds a team. The second one joins it, follows him, votes, loses her connection
+// while they roll for loot, and leaves the team at last.
 struct TwoInTeamRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;
 };
 
-// In each channel one shows an item and his place; the other looks at it, and walks there.
+// In each channel the first player shows an item and his place. The second one looks at the item
+// and walks to the place.
 struct TwoTalkersRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;
 
 private:
-    Routine tapLink(Text kind);  // the newest one
+    Routine tapLink(Text kind);  // taps the newest link of this kind
 };

@@ -46,7 +46,8 @@ Routine ChatRoad::travel()
     co_await shout();
 }
 
-// The input method makes characters of letters; what the player has copied elsewhere comes whole.
+// Writes a line with the three ways to enter words: an input method, which makes characters of
+// letters, the clipboard, and the pickers.
 Routine ChatRoad::write()
 {
     co_await tap("chatpanel/tab1");

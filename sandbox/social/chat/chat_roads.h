@@ -4,8 +4,7 @@
 
 namespace sandbox {
 
-// A line through the input method, the clipboard and the pickers; a voice line, the filter, a horn
-// and a barrage.
+// The player writes a line, speaks one, filters the channels, blows a horn and sends a barrage.
 struct ChatRoad : Road {
     Routine travel() override;
 
@@ -15,12 +14,13 @@ private:
     Routine shout();
 };
 
-// Reading, taking, deleting.
+// The player reads his mails, takes what they hold, and deletes them.
 struct MailRoad : Road {
     Routine travel() override;
 };
 
-// A ticket that fails, is sent again, answered and deleted; then a talk with a game master.
+// The player writes a ticket to the support. It fails, is sent again, answered, and deleted. Then
+// he talks with a game master.
 struct SupportRoad : Road {
     Routine travel() override;
 

@@ -101,7 +101,7 @@ void ChatSamples::chatselect()
 void ChatSamples::gaintip()
 {
     const auto tip = open<TipsLabel>("gaintip");
-    tip->setEnabled(false);  // or it would rise and vanish
+    tip->setEnabled(false);  // otherwise the tip rises and vanishes
     tip->Label->setText("获得 银两x5000");
 }
 

@@ -27,7 +27,7 @@ namespace sandbox {
 
 static constexpr int32_t noTitle = 0;
 
-// Only his guild sees what he is in it.
+// Returns the speaker's title in his guild, which only the guild's channel shows.
 static int32_t titleIn(int32_t message, const Role& speaker)
 {
     const bool isForGuild = message == Id::cResGuildChat || message == Id::cNotifyGuildChat;
@@ -139,7 +139,8 @@ static Ref<CommonSpace::ItemDespInfo> describe(const item::SingleItemData& piece
     return shown;
 }
 
-// A position in the bag or in the list of pets, as the link tells.
+// Describes the item or pet to which the line has a link. Its position is one in the bag or in the
+// list of pets.
 static Ref<CommonSpace::ChatItemInfo> detailsOf(const Role& role, const Text& line,
                                                 int32_t position)
 {
@@ -169,7 +170,7 @@ static Ref<CommonSpace::ChatItemInfo> detailsOf(const Role& role, const Text& li
     return nullptr;
 }
 
-// The details have an id, which the link then names.
+// Tells all clients what the line shows, and puts the id of these details into its link.
 Text ChatServer::withDetails(const Session& session, const Text& line, int32_t position)
 {
     const Ref<CommonSpace::ChatItemInfo> details = detailsOf(*session.role, line, position);

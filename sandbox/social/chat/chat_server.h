@@ -12,14 +12,15 @@ namespace sandbox {
 class ChatServer : public ServerPart {
 public:
     struct Talker {
-        double nextBarrage = 0;  // in real time
+        double nextBarrage = 0;  // when he may send the next free barrage, by Clock::realTime()
     };
 
     void onOpen() override;
     static void speakAsGameMaster(Session& session, const Text& words);
-    // What others hear of him nearby, in the guild and in the team.
+    // Returns what others get when a player speaks nearby, in his guild or in his team.
     static Bytes spoken(int32_t notice, const Role& speaker, const Text& line);
-    // The line, once all clients have what he shows in it: the item or pet at that position.
+    // Returns the line as others get it. If it shows the item or pet at this position, all clients
+    // are told about that first.
     Text withDetails(const Session& session, const Text& line, int32_t position);
 
 private:
@@ -29,7 +30,7 @@ private:
     void talkToWorld(Session& session, const Text& line, int32_t position);
     void passOn(Session& session, int32_t echo, int32_t notice, const Text& line,
                 const std::vector<Session*>& hearers);
-    // Who has blocked him hears nothing.
+    // Players who have blocked the speaker hear nothing.
     static void tell(const Session& speaker, const Bytes& words,
                      const std::vector<Session*>& hearers);
 
@@ -39,7 +40,7 @@ private:
     void sendBarrage(Session& session, const DanMu::C_S_SendDanMu& barrage);
     void tellPersonalService(Session& session);
 
-    int32_t shown_ = 0;  // on all servers
+    int32_t shown_ = 0;  // counts the things shown in lines; only used at home, for all servers
 };
 
 }

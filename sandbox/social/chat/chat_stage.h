@@ -4,10 +4,11 @@
 
 namespace sandbox {
 
-// For benchmarks and fuzzers: the main screen with the open chat panel, and no server.
+// The main screen with the open chat panel, and no server. Benchmarks and fuzzers use it.
 struct ChatStage {
     static void build();
-    static void hear(const Text& line);  // from another player in the world's channel, off the wire
+    // Lets the client receive a line that another player says to the world.
+    static void hear(const Text& line);
 };
 
 }

@@ -2,8 +2,8 @@
 
 #include "sandbox/tour/road.h"
 
-// A reward is out of reach; a task leads into the chat; he greets the world, hands two tasks in,
-// and claims what their points bring.
+// The player can't claim a reward of the social expert yet. He greets the world, hands in two
+// tasks, and claims the reward for their points.
 struct SocialExpertRoad : sandbox::Road {
     Routine travel() override;
 };

@@ -14,7 +14,7 @@
 
 namespace sandbox {
 
-static constexpr int32_t unsaid = 0;  // what nobody has here, such as tiers
+static constexpr int32_t unsaid = 0;  // stands for what the local world doesn't have, such as tiers
 
 int32_t Relations::to(int64_t role) const
 {
@@ -97,7 +97,7 @@ void FriendServer::change(Session& session, int64_t otherId, int32_t kind)
         return;
     }
     relate(role, *other, kind);
-    if (other->state<Relations>().to(role.id) == Relations::Friend)  // it takes two
+    if (other->state<Relations>().to(role.id) == Relations::Friend)  // A friendship ends for both.
         relate(*other, role, -1);
 }
 
@@ -137,7 +137,7 @@ void FriendServer::talk(Session& session, int64_t listenerId, const Text& words,
         whisper(listenerId, session.role->id, "好呀，随时奉陪！#1$");
 }
 
-// Nothing is left of a request that the other one has made meanwhile.
+// Also forgets the requests that the two have made to each other.
 void FriendServer::befriend(const Role& one, const Role& other)
 {
     one.state<Relations>().requests.erase(other.id);

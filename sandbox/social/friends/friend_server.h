@@ -14,7 +14,7 @@ struct Relations {
     int32_t to(int64_t role) const;  // 0 for a stranger
 
     std::map<int64_t, int32_t> kinds;
-    std::set<int64_t> requests;  // who ask to become his friends
+    std::set<int64_t> requests;  // those who ask to become his friends
 };
 
 // Friends, enemies, the blacklist, and private lines.
@@ -26,9 +26,11 @@ public:
     void onLeave(Session& session) override;
 
     void askFriendship(int64_t asker, int64_t asked);
-    void tellNews(const Role& role, const Role& other);  // to both
-    void tellPresence(const Role& role, bool isOnline);  // to all who know him
-    void tellChange(const Role& role);                   // of his level, guild or mate, to the same
+    // Tells each of the two about the other again.
+    void tellNews(const Role& role, const Role& other);
+    // Tells all who have him in a list whether he is online.
+    void tellPresence(const Role& role, bool isOnline);
+    void tellChange(const Role& role);  // tells them his new level, guild or mate
     void whisper(int64_t speaker, int64_t listener, const Text& line);
 
 private:

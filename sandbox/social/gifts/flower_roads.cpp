@@ -21,7 +21,7 @@ Routine FlowersRoad::travel()
     co_await picture("how-many");
     co_await tap("赠送10朵");
     co_await see("flowerEvent_lbl", "玫瑰x10");
-    Setting3DStatic::hideFlowerEffect = false;  // as it is with good pictures
+    Setting3DStatic::hideFlowerEffect = false;  // Lower picture qualities hide the petals.
     co_await tap("flowerItem_grid/花海倾城/赠送");
     co_await see("flowerEvent_lbl", "花海倾城");
     co_await picture("given");

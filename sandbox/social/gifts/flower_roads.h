@@ -2,7 +2,7 @@
 
 #include "sandbox/tour/road.h"
 
-// Flowers for a friend and for a stranger, thanks for some, and their language.
+// The player gives flowers to a friend and to a stranger, and uses the language of flowers.
 struct FlowersRoad : sandbox::Road {
     Routine travel() override;
 };

@@ -146,7 +146,7 @@ void FlowerServer::tellValue(Session& session)
     session.replyToWindow(flowerWindow, 6, value);
 }
 
-// Who holds none pays for one.
+// A player who has none of these flowers can buy a single one as he gives it.
 void FlowerServer::giveOf(Session& session, const FlowerSystem::C_S_ClickGiveButton& gift)
 {
     const Role* receiver = part<PeopleServer>().find(BQUtil::ParseInt64(gift.strTargetRoleId));

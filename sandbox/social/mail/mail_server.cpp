@@ -16,7 +16,7 @@ static std::map<int32_t, MailServer::Mail>& mailsOf(const Session& session)
     return session.role->state<MailServer::Mailbox>().mails;
 }
 
-// A count, and so many entries of the same number of fields.
+// Returns a message with a list: the number of its entries, and then `fieldsEach` fields for each.
 static Bytes listMessage(int32_t id, int32_t fieldsEach, const std::vector<int32_t>& fields)
 {
     InterMsg::ByteArray whole;
@@ -173,7 +173,7 @@ static bool hasRoomFor(const Belongings& belongings, const MailServer::Mail& mai
     });
 }
 
-// A mail keeps what the bag has no room for.
+// If the bag has no room for all that a mail holds, everything stays in the mail.
 void MailServer::takeItems(Session& session, int32_t wanted)
 {
     constexpr int32_t done = 100;
@@ -206,7 +206,7 @@ void MailServer::unpack(Session& session, const Attachment& item)
     part<BelongingsServer>().tellItem(session, *free, 1);
 }
 
-// "All" spares what is unread or still holds something.
+// Removes one mail, or all except those that are unread or still hold items.
 void MailServer::remove(Session& session, int32_t wanted)
 {
     std::vector<int32_t> gone;

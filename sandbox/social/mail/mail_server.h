@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// Keeps each role's mails, of which he has three from the start.
+// Keeps each role's mails. Every new role has three.
 class MailServer : public ServerPart {
 public:
     struct Attachment {
@@ -26,14 +26,16 @@ public:
     void onEnter(Session& session) override;
 
     void send(Session& session, Mail mail);
-    void send(const Role& role, Mail mail);  // whether he plays or not
-    // What he is given whether he is there or not: into his bag, with the mail's words as a notice,
-    // or as this mail if he doesn't play here.
+    void send(const Role& role, Mail mail);  // also reaches a role who isn't in the game
+    // Gives a player items whether he is in the game or not. If he is on this server, they go into
+    // his bag, and a notice shows the mail's words. Otherwise he gets the mail.
     void deliver(const Role& role, Mail mail);
-    // What he has earned in something that is over, and never claimed.
+    // Sends the rewards of an event that is over, which the role has earned but not claimed.
     void sendUnclaimed(const Role& role, const Text& event, const Text& rewards);
-    static std::vector<Attachment> attachments(const Text& list);  // "4001;3|19011;500"
-    // After him, since his bag had no room for it. What comes together shares a mail.
+    // Reads a list such as "4001;3|19011;500".
+    static std::vector<Attachment> attachments(const Text& list);
+    // Sends the player an item for which his bag has no room. Several such items share one mail
+    // until he reads it.
     void sendAfter(Session& session, const Attachment& item);
 
 private:

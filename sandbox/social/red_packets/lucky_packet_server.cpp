@@ -60,7 +60,7 @@ void LuckyPacketServer::onEnter(Session& session)
     tellIcons(session);
 }
 
-// The world gives one each day, in the place of the last.
+// Puts up the world's packet of the day, and removes that of the day before.
 void LuckyPacketServer::putOfToday()
 {
     if (std::exchange(atHome<LuckyPacketServer>().lastGift_, dayNumber()) == dayNumber())
@@ -113,7 +113,7 @@ int32_t LuckyPacketServer::put(Kind kind, int32_t diamonds, int32_t shares, cons
     return packets().back().id;
 }
 
-// The guild reads of it in its chat, and can take a share there.
+// Tells the guild in its chat, where members can tap the packet to take a share.
 void LuckyPacketServer::announce(const Packet& packet, const Role& sender)
 {
     constexpr int32_t words = 2;  // a row of red_packet_descDB
@@ -127,7 +127,8 @@ void LuckyPacketServer::announce(const Packet& packet, const Role& sender)
         part<PeopleServer>().tellAnywhere(member, line);
 }
 
-// Twice the average at most, so that there is something left for everybody.
+// Gives the player a random share. It is at most twice the average, so that enough is left for the
+// others.
 int32_t LuckyPacketServer::draw(int32_t id, const Role& player)
 {
     Packet* packet = find(id);

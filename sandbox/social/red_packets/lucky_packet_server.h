@@ -9,21 +9,22 @@ namespace sandbox {
 class LuckyPacketServer : public ServerPart {
 public:
     enum Kind : int32_t { OfGuild = 1, OfWorld, OfActivity, OfSystem };
-    // What red packets have brought somebody.
+    // What a player has given and won by red packets.
     struct Luck {
-        int32_t sent = 0, won = 0, best = 0;  // diamonds
-        int32_t worldShares = 0;              // taken today
+        int32_t sent = 0, won = 0, best = 0;  // in diamonds
+        int32_t worldShares = 0;  // the shares of the world's packets that he has taken today
     };
 
     void onOpen() override;
     void onEnter(Session& session) override;
     void onLevelChange(Session& session) override;
 
-    // From a player, or from the world; gives its id.
+    // Puts up a packet of the sender, or of the world if there is none. Returns the packet's id.
     int32_t put(Kind kind, int32_t diamonds, int32_t shares, const Text& greeting = {},
                 const Role* sender = nullptr);
-    int32_t draw(int32_t packet, const Role& player);     // what he wins; 0 for nothing
-    int32_t countFor(const Role& role, Kind kind) const;  // those with a share for him
+    int32_t draw(int32_t packet, const Role& player);  // returns the diamonds that he wins, or 0
+    // Counts the packets that have a share for him.
+    int32_t countFor(const Role& role, Kind kind) const;
 
 private:
     struct Share {
@@ -33,7 +34,7 @@ private:
     struct Packet {
         int32_t id;
         Kind kind;
-        int32_t diamonds, shares;  // that are left
+        int32_t diamonds, shares;  // what is left of them
         Text greeting, guild;
         int64_t sender;  // a role, or 0 for the world
         int32_t time;
@@ -59,8 +60,8 @@ private:
 
     std::vector<Packet>& packets() const { return atHome<LuckyPacketServer>().packets_; }
 
-    std::vector<Packet> packets_;         // of all servers
-    int32_t lastId_ = 0, lastGift_ = -1;  // the day of the world's
+    std::vector<Packet> packets_;         // only filled at home, for all servers
+    int32_t lastId_ = 0, lastGift_ = -1;  // `lastGift_` is the day of the world's last packet.
 };
 
 }

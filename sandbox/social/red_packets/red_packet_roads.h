@@ -2,12 +2,13 @@
 
 #include "sandbox/tour/shared_road.h"
 
-// The world's packet by its icon, a friend's in the guild's chat, the experts, and one of his own.
+// The player takes a share of the world's packet and of a friend's packet in the guild's chat,
+// looks at the experts, and puts up a packet himself.
 struct RedPacketsRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// He puts one up for the guild; she takes her share, and both read who got what.
+// One player puts up a packet for the guild, another takes her share, and he reads who got what.
 struct TwoWithAPacketRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;

@@ -182,7 +182,7 @@ void TeamServer::clearInvitations(Session& session)
         team.invited.erase(session.role->id);
 }
 
-// All hear it, and the stand-ins who are free ask to join.
+// Tells all players that the team looks for members. Stand-ins who fit and have no team apply.
 void TeamServer::shout(Session& session)
 {
     const Team* team = teamOf(session.role->id);

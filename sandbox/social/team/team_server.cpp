@@ -109,7 +109,8 @@ bool TeamServer::admit(Team& team, int64_t role)
     return true;
 }
 
-// Stand-ins follow a leader only where no player can.
+// Removes a member. If he has led the team, a stand-in becomes the next leader only if no player is
+// left.
 void TeamServer::dismiss(Team& team, int64_t role)
 {
     if (std::ranges::count(team.members, role) == 0)
@@ -128,14 +129,14 @@ void TeamServer::dismiss(Team& team, int64_t role)
     if (team.members.empty())
         teams_.erase(team.id);
     else
-        tellChanges(team);  // the next one may lead now
+        tellChanges(team);  // Tells the members if another one leads now.
 }
 
 void TeamServer::setPlace(int64_t id, int32_t team)
 {
     const PeopleServer& people = part<PeopleServer>();
     if (people.sessionAnywhere(id) != people.sessionOf(id))
-        return;  // the server on which he plays has told him
+        return;  // On the other server he has another team or none, and is told of that there.
     const Role& role = *part<PeopleServer>().find(id);
     role.state<TeamPlace>().team = team;
     part<MapServer>().tellWatchers(role.object(), describe(role));
@@ -160,7 +161,7 @@ bool TeamServer::areMates(const Role& one, const Role& other)
 
 Bytes TeamServer::describe(const Role& role)
 {
-    constexpr int64_t leader = 0;  // nobody asks
+    constexpr int64_t leader = 0;  // the client doesn't use it
     return message(Id::cNotifyGroupInfo, role.object(), role.state<TeamPlace>().team, Text(),
                    leader);
 }
@@ -171,7 +172,8 @@ Team* TeamServer::ledBy(const Session& session)
     return team && team->leader() == session.role->id ? team : nullptr;
 }
 
-// Stand-ins are on no map, and with everybody.
+// Returns whether the two are on different maps or lines. Stand-ins are on no map, and never count
+// as apart.
 bool TeamServer::isApart(int64_t one, int64_t other) const
 {
     const Session* here = part<PeopleServer>().sessionOf(one);
@@ -272,8 +274,8 @@ void TeamServer::setLeader(Team& team, int64_t member)
     tellChanges(team);
 }
 
-// The next one leads a team whose leader has left the game, unless he is back within a minute.
-// Stand-ins wait for him.
+// Makes another player the leader if the present one has been out of the game for a minute.
+// Stand-ins never take over.
 void TeamServer::replaceLostLeader(Team& team, double seconds)
 {
     constexpr double patience = 60;
@@ -309,7 +311,8 @@ void TeamServer::changeSettings(Session& session, int32_t kind, int32_t level, i
         part<PeopleServer>().tell(member, message(Id::S_C_Group_SET));
 }
 
-// The leader calls his members; a member follows.
+// If the leader asks for this, he calls his members to follow him. If a member asks, he follows the
+// leader.
 void TeamServer::follow(Session& session)
 {
     Team* team = teamOf(session.role->id);
@@ -337,11 +340,12 @@ void TeamServer::stopFollowing(Session& session)
     tellChanges(*team);
 }
 
-// For one who has lost sight of him. Nobody is led into a dungeon, or out of one.
+// Brings a follower who has lost sight of the leader to him, but never into a dungeon or out of
+// one.
 void TeamServer::goToLeader(Session& session)
 {
     if (HealthServer::isDead(*session.role))
-        return;  // his client asks again
+        return;  // The client will ask again.
     const Team* team = teamOf(session.role->id);
     const Session* leader = team ? part<PeopleServer>().sessionOf(team->leader()) : nullptr;
     auto& maps = part<MapServer>();
@@ -352,7 +356,8 @@ void TeamServer::goToLeader(Session& session)
         stopFollowing(session);
 }
 
-// A follower's client walks after its leader by itself. Stand-ins are on no map.
+// Tells the follower's client whom it follows; it then walks by itself. Nobody can walk after a
+// stand-in, who is on no map.
 void TeamServer::setFollows(Team& team, int64_t role, bool follows)
 {
     constexpr uint32_t nobody = 0;

@@ -15,18 +15,19 @@ struct Team {
     int64_t leastPower = 0;
     bool admitsUnasked = false;
     std::vector<int64_t> members = {};
-    std::map<int64_t, uint32_t> applicants = {}, invited = {};  // since when
+    // The order in which they have applied or been invited.
+    std::map<int64_t, uint32_t> applicants = {}, invited = {};
     std::set<int64_t> followers = {};
-    double leaderAwayFor = 0;  // seconds
+    double leaderAwayFor = 0;  // in seconds
 };
 
-// Which one a role is in, as it is seen on the map.
+// The id of a role's team, as players on the map see it.
 struct TeamPlace {
     int32_t team = 0;
 };
 
-// Teams of up to three. Two stand-ins lead teams of their own, and admit whoever asks after a
-// moment.
+// Teams of up to three members. Two stand-ins lead teams of their own, and admit everybody who
+// applies.
 class TeamServer : public ServerPart {
 public:
     void onOpen() override;
@@ -34,13 +35,14 @@ public:
     void onTick(double seconds) override;
 
     Team* teamOf(int64_t role);
-    std::vector<Session*> matesOf(const Session& session);  // who have a client, without himself
+    // The other members who are in the game on this server.
+    std::vector<Session*> matesOf(const Session& session);
     static bool areMates(const Role& one, const Role& other);
-    static Bytes describe(const Role& role);  // for a client that has met the role
+    static Bytes describe(const Role& role);  // for a client that has just met the role
     Team& found(int64_t leader, int32_t kind);
     bool admit(Team& team, int64_t role);
 
-    // team_forming.cpp: what stand-ins can be made to do as well.
+    // team_forming.cpp: applications and invitations. Roads can also make them for stand-ins.
     void apply(int64_t role, int32_t teamId);
     void invite(int64_t inviter, int64_t role);
 
@@ -48,7 +50,8 @@ private:
     // team_server.cpp: a team and its members.
     void dismiss(Team& team, int64_t role);
     void setPlace(int64_t role, int32_t team);
-    bool plays(int64_t role) const;  // on this server, as all stand-ins do
+    // Whether he is in the game on this server. Stand-ins always are.
+    bool plays(int64_t role) const;
     void notify(int64_t role, const Text& news) const;
     Team* ledBy(const Session& session);
     bool isApart(int64_t one, int64_t other) const;
@@ -73,7 +76,7 @@ private:
     void setFollows(Team& team, int64_t role, bool follows);
     void releaseFollowers(Team& team);
 
-    // team_forming.cpp
+    // team_forming.cpp: the requests to find, join and fill a team.
     void listTeams(Session& session);
     void askToJoin(Session& session, int32_t teamId);
     void followLink(Session& session, const Text& teamId);
@@ -88,9 +91,10 @@ private:
     void shout(Session& session);
 
     std::map<int32_t, Team> teams_;
-    std::map<std::pair<int64_t, int64_t>, Bytes> told_;  // what a reader last heard of a member
+    // What a reader (the first id) has last heard of a member.
+    std::map<std::pair<int64_t, int64_t>, Bytes> told_;
     int32_t lastTeam_ = 0;
-    uint32_t clock_ = 0;  // only its order counts
+    uint32_t clock_ = 0;  // numbers the applications and invitations
     double sinceLook_ = 0;
 };
 

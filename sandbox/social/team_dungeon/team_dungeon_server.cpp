@@ -65,7 +65,7 @@ void TeamDungeonServer::confirm(Session& member, int64_t voter)
         player->replyToWindow(28, 200, answered);
 }
 
-// It ends with the first refusal, or when all have agreed.
+// The vote ends with the first refusal, or when all have agreed.
 void TeamDungeonServer::vote(Session& session, const Zdfb::C2SMemberAnswer& answer)
 {
     constexpr int32_t refusal = 1;
@@ -87,7 +87,8 @@ void TeamDungeonServer::vote(Session& session, const Zdfb::C2SMemberAnswer& answ
             player->alert(inNotice(session.role->name) + "暂时不想进入副本");
 }
 
-// Or when somebody lets its time pass, or has gone.
+// Ends the votes whose time is up, and those that wait for somebody who has left the team or the
+// game.
 void TeamDungeonServer::onTick(double seconds)
 {
     std::vector<int32_t> hopeless;
@@ -132,7 +133,8 @@ void TeamDungeonServer::roll(Session& session, const TeamPickUp::cItemOperation&
         open->second.winner = session.role->id;
 }
 
-// When all have chosen; who has gone is waited for no longer than the others may think.
+// Ends a roll when all have chosen, or when its time is up: somebody may have left without a
+// choice.
 void TeamDungeonServer::endRolls(double seconds)
 {
     for (auto entry = rolls_.begin(); entry != rolls_.end();) {

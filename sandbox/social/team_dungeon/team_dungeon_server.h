@@ -8,8 +8,8 @@
 
 namespace sandbox {
 
-// Of team dungeons, the vote before them and the rolls for their loot; both begin on demand. The
-// stand-ins of a team agree at once and roll for nothing.
+// The vote before a team enters a dungeon, and the rolls for its loot. Stand-ins agree to each vote
+// at once, and never want loot.
 class TeamDungeonServer : public ServerPart {
 public:
     using Party = std::vector<Session*>;
@@ -17,7 +17,8 @@ public:
     void onOpen() override;
     void onTick(double seconds) override;
 
-    // `entries` tells a voter how often he may still enter, as "2/3".
+    // `agreed` is called with the members in the game if all agree. `entries` tells a voter how
+    // often he may still enter, as "2/3".
     void callVote(Session& member, const Text& dungeon,
                   std::function<void(const Party&)> agreed = {},
                   const std::function<Text(const Session&)>& entries = {});
@@ -27,7 +28,7 @@ private:
     struct Roll {
         int32_t item = 0;
         std::set<int64_t> awaited = {};
-        int64_t winner = 0;  // the first who wants it
+        int64_t winner = 0;  // the first member who wants the item
         double secondsLeft = 0;
     };
 
@@ -39,12 +40,12 @@ private:
 
     Party partyOf(Session& member);
     void confirm(Session& member, int64_t voter);
-    Party endVote(int32_t team);  // whose members in the game it returns
+    Party endVote(int32_t team);  // Returns the members who are in the game.
     void vote(Session& session, const Zdfb::C2SMemberAnswer& answer);
     void roll(Session& session, const TeamPickUp::cItemOperation& choice);
     void endRolls(double seconds);
 
-    std::map<int32_t, Vote> votes_;  // by team
+    std::map<int32_t, Vote> votes_;  // by the team's id
     std::map<int32_t, Roll> rolls_;
     int32_t lastRoll_ = 0;
 };

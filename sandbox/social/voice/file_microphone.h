@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-// In the place of the device's microphone: whatever is said, the recording is a hum of one second.
+// Takes the place of the device's microphone. Whatever is said, it records a hum of one second.
 class FileMicrophone : public HostClass {
 public:
     static Ref<FileMicrophone> plugIn();
