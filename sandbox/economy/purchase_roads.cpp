@@ -23,7 +23,7 @@ Routine PurchaseRoad::travel()
     co_await tap("BuyButton");
     co_await expectHeld(strengthStone, 4);
     co_await expectHeld(ItemType::diamonds, diamonds - 15);
-    co_await tap("closeBtnSprite");  // the mall, back to the bag
+    co_await tap("closeBtnSprite");  // closes the mall; the bag is still open below
 
     part<BelongingsServer>().subtract(player(), ItemType::diamonds, diamonds - 15 - 3);
     co_await openOffer();

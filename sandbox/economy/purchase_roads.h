@@ -3,7 +3,8 @@
 #include "sandbox/items/item_roads.h"
 #include "sandbox/tour/shared_road.h"
 
-// Stones are bought from an item's tip: counted, paid, and at last more of them than he can pay.
+// The player buys strengthening stones from an item's tip. He chooses how many, pays, and at last
+// can't afford them.
 struct PurchaseRoad : CellRoad {
     Routine travel() override;
 
@@ -17,12 +18,13 @@ struct RechargeRoad : CellRoad {
     Routine travel() override;
 };
 
-// The veteran pays with cash points, and once declines to.
+// The veteran pays once with cash points and once with money.
 struct CashPointsRoad : CellRoad {
     Routine travel() override;
 };
 
-// Both buy the same grade; one of them from a program that has only joined the world.
+// Both players buy the same diamonds. The second player's program has only joined the world of the
+// first.
 struct TwoBuyersRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;

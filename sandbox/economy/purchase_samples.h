@@ -4,8 +4,8 @@
 
 struct PurchaseSamples : Sample {
     static void buysellpanel();
-    static void buypanel();      // of an NPC
-    static void talkbuypanel();  // the older one
+    static void buypanel();      // sells one item of an NPC
+    static void talkbuypanel();  // answers an NPC with a number of pieces
     static void moneyinfo();
     static void showmoney();
 

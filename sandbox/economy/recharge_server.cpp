@@ -17,7 +17,8 @@ int32_t priceOf(int32_t grade)
     return JsonDB::Get_RechargeGradeDB(grade)->_rechargePrice;
 }
 
-// Until it is bought, a grade may be sold cheaper, as another one.
+// Returns the grade that a row of the recharge window sells. A row with a discount sells a cheaper
+// grade until the player has bought it once.
 int32_t onSale(const rechargewindowDB& row, const RechargeServer::Purchases& purchases)
 {
     const bool isDiscounted = row._discount_id > 0 && !purchases.grades.contains(row._id);

@@ -15,7 +15,8 @@ namespace sandbox {
 namespace {
 
 constexpr int32_t window = 101;
-constexpr int32_t stalls = 1000;  // their goods stand behind those of the shops
+// In the table, the shop of an NPC's stall is this number plus that of the stall.
+constexpr int32_t stalls = 1000;
 
 Ref<shopsystem::shopitem> replyFor(const shopDB& shop)
 {
@@ -70,13 +71,13 @@ void ShopServer::list(Session& session, const shopsystem::C2S_ReqBuyItem& reques
     session.replyToWindow(window, 0, reply);
 }
 
-// All that was sold out can be bought again.
+// For a fee, the player can buy the sold-out goods of a shop again.
 void ShopServer::refresh(Session& session, const shopsystem::C2S_ReqBuyItem& request)
 {
     const Ref<shopDB> shop = JsonDB::shopDBDict.get(request.nshopid);
     const int32_t price = shop ? BQUtil::ParseInt(shop->_resetmoney) : 0;
     if (price < 1)
-        return;  // such a shop has no refreshment to sell
+        return;  // this shop doesn't offer it
     if (!take(session, ItemType::diamonds, price))
         return session.refuse("钻石不足");
     std::erase_if(session.role->state<Purchases>().bought, [&](const auto& made) {
@@ -121,7 +122,8 @@ bool ShopServer::sell(Session& session, const shop_itemDB& goods, int64_t count)
         return false;
     }
     if (!take(session, goods._moneyid, price * count)) {
-        if (goods._moneyid != ItemType::diamonds)  // for these the client leads to the recharge
+        // If diamonds are missing, the client itself leads the player to the recharge window.
+        if (goods._moneyid != ItemType::diamonds)
             session.refuse(JsonDB::Get_itemdefDB(goods._moneyid)->_name + "不足");
         return false;
     }
@@ -167,7 +169,7 @@ void ShopServer::sellAtStall(Session& session, uint32_t, int32_t, int32_t, int32
         sell(session, *row, count);
 }
 
-// He pays little, but he takes everything.
+// The NPC buys any item from the player's bag, for little silver.
 void ShopServer::buyFrom(Session& session, uint32_t, int32_t position, int32_t type)
 {
     constexpr int32_t silverForGrade = 10;

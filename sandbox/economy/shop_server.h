@@ -8,19 +8,22 @@ struct shopDB;
 
 namespace sandbox {
 
-// Sells the offers of shop_itemDB, also those of an NPC who has a stall.
+// Sells the goods of shop_itemDB, in shops and at the stalls of NPCs.
 class ShopServer : public ServerPart {
 public:
     struct Discount {
-        int32_t rate = 0;  // in ten-thousandths of the price, in some shops; 0 for none
+        // The price to pay in shops of _type 1, in ten-thousandths of the full one; 0 for no
+        // discount.
+        int32_t rate = 0;
     };
     struct Purchases {
-        std::map<int32_t, int32_t> bought;  // of limited goods, by their id
+        std::map<int32_t, int32_t> bought;  // how many limited goods were bought today, by their id
         int32_t leftOf(const shop_itemDB& goods) const;
     };
 
     void onOpen() override;
-    void openStall(Session& session, uint32_t pedlar);  // all that he has, to be looked through
+    // Shows all goods of the pedlar, in the window of a portable shop.
+    void openStall(Session& session, uint32_t pedlar);
 
 private:
     void list(Session& session, const shopsystem::C2S_ReqBuyItem& request);

@@ -9,7 +9,7 @@ struct RechargeGradeDB;
 namespace sandbox {
 
 // Credits what players pay: through the channel, with cash points, or with another currency. All
-// parts hear of it, and each gives what it sells.
+// parts hear of a payment, and each gives what it sells for it.
 class TillServer : public ServerPart {
 public:
     void onOpen() override;

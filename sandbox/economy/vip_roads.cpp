@@ -68,7 +68,7 @@ Routine PrivilegeCardsRoad::travel()
     co_await tap("立即开通");
     co_await see("content_lbl", "￥88");
     co_await tap("确定");
-    co_await tap("确定");  // with cash points
+    co_await tap("确定");  // pays with cash points
     co_await see("time_lbl", "永久有效");
 }
 

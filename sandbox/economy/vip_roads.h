@@ -2,18 +2,20 @@
 
 #include "sandbox/items/item_roads.h"
 
-// A membership for diamonds, what it gives each day, and its end; grades that aren't reached; a
-// gift of one that is.
+// The player buys a membership for diamonds, claims its daily award, and is asked to renew it at
+// its end. He can't claim the award of a VIP grade that he hasn't reached, but buys the gift of one
+// that he has.
 struct VipRoad : CellRoad {
     Routine travel() override;
 };
 
-// A privilege card for diamonds with its two awards, and one for money.
+// The player buys one privilege card for diamonds and claims its two awards. He buys another card
+// for money.
 struct PrivilegeCardsRoad : CellRoad {
     Routine travel() override;
 };
 
-// A month card for money, and its diamonds of two days.
+// The player buys a month card for money, and claims its diamonds on two days.
 struct MonthCardsRoad : CellRoad {
     Routine travel() override;
 };

@@ -28,7 +28,7 @@ static int32_t gradeReached(int32_t experience)
     return grade;
 }
 
-// On the way from one grade to another.
+// Returns how many slots open on the way from one VIP grade to another.
 static int32_t slotsOpened(const auto& blocks, int32_t before, int32_t reached)
 {
     int32_t slots = 0;
@@ -59,7 +59,7 @@ void VipServer::onOpen()
     part<BonusServer>().add(&givenByMembership);
 }
 
-// No grade is lent here.
+// The local world lends no VIP grades, so the answer is empty.
 void VipServer::tellLoan(Session& session)
 {
     session.replyToWindow(13, 5, make<Vipwindow::S_C_Free_vip_Grade_Info>());
@@ -87,7 +87,7 @@ void VipServer::onPayment(Session& session, int32_t grade)
     tellGrades(session);
 }
 
-// Its awards come with the first day.
+// Starts or extends a membership. The award for buying it is only given at the start.
 void VipServer::activate(Session& session, const vip_levelDB& kind, int32_t days)
 {
     int32_t& left = session.role->state<Vip>().days[kind._id];

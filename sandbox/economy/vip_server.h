@@ -7,26 +7,30 @@ struct vip_levelDB;
 
 namespace sandbox {
 
-// The VIP grade, which grows with what is paid, and the kinds of membership.
+// The VIP grade, which grows with what a player pays, and the memberships.
 class VipServer : public ServerPart {
 public:
     struct Vip {
         int32_t experience = 0;
-        std::map<int32_t, int32_t> days;   // left, by kind of membership; -1 for good
-        std::set<int32_t> claimedToday;    // of those kinds
-        std::set<int32_t> awarded, gifts;  // grades whose award was claimed, whose gift was bought
+        // The days left of each kind of membership; -1 if it never ends.
+        std::map<int32_t, int32_t> days;
+        std::set<int32_t> claimedToday;  // kinds of membership whose daily award was claimed
+        // VIP grades whose award was claimed, and grades whose gift was bought.
+        std::set<int32_t> awarded, gifts;
     };
 
     void onOpen() override;
     void onEnter(Session& session) override { tell(session); }
     void onPayment(Session& session, int32_t grade) override;
 
-    void tell(Session& session);                  // what a panel shows of all this
-    static bool hasDailyAward(const Role& role);  // of a membership, to claim
+    // Tells the client the player's VIP grade, his memberships and their daily awards.
+    void tell(Session& session);
+    static bool hasDailyAward(const Role& role);  // whether a membership has an award to claim
     static bool hasAwardOf(const Role& role, int32_t grade);
 
 private:
-    void beginDay(Session& session);  // one less for each membership, with an award to claim
+    // Takes a day from each membership, and renews the daily awards.
+    void beginDay(Session& session);
     void gainExperience(Session& session, int32_t amount);
     void activate(Session& session, const vip_levelDB& kind, int32_t days);
     void buyMembership(Session& session, const Vipwindow::c_s_buy_vip_level_req& wish);

@@ -3,8 +3,8 @@
 #include "sandbox/items/item_roads.h"
 #include "sandbox/tour/shared_road.h"
 
-// A stack goes from the bag into the auction, in part; then it is taken off, and goes on sale
-// again. Without a price nothing is sold.
+// The player puts a part of a stack up for sale, which he can't do without a price. He takes it off
+// the shelf and puts it up again. Then he hands an old sword back for silver.
 struct AuctionSellRoad : CellRoad {
     Routine travel() override;
 
@@ -12,14 +12,14 @@ private:
     Routine typeNumber(Text digits);
 };
 
-// Kinds and filters narrow thousands of goods; a heart keeps one in sight. Announced goods can't be
-// bought yet.
+// The player narrows thousands of goods by kinds and filters, and marks one with a heart to find it
+// again under 关注. He also looks at announced goods (公示), which can't be bought yet.
 struct AuctionBrowseRoad : CellRoad {
     Routine travel() override;
 };
 
-// One player sells a sword. Another finds it among thousands of goods and buys it, once she has the
-// diamonds. He can't buy it himself.
+// The first player puts a sword up for sale, and can't buy it himself. The second finds it among
+// thousands of goods, and buys it as soon as he has enough diamonds.
 class AuctionTwoRoad : public sandbox::SharedRoad {
 public:
     Routine lead() override;

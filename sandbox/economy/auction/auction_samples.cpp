@@ -40,7 +40,8 @@ auction::Item itemOf(int32_t type)
     return item;
 }
 
-// The store of goods hears a reply before the page does.
+// Sends a page of goods by the common event of all replies. Its listener stores the goods, and then
+// tells the open panel.
 void tellPage(const Ref<ConsignmentAuction::SCMsg_Goods_Ntfy>& page)
 {
     MsgDispatch::SendMsg(InterMsg::InterProtocol::cResCommonLuaMsg,
@@ -50,7 +51,7 @@ void tellPage(const Ref<ConsignmentAuction::SCMsg_Goods_Ntfy>& page)
                          true);
 }
 
-// The bag of somebody who has one of each kind.
+// Fills the player's bag with one item of each kind.
 void fillBag()
 {
     WindowSamples::enterAs(80);

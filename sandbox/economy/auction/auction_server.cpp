@@ -58,7 +58,7 @@ void AuctionServer::onTick(double seconds)
         if (good.state == Consignment::Announced) {
             good.state = Consignment::OnSale;
             good.stateEnds += onSaleFor;
-        } else if (good.seller == 0) {  // or the market would empty
+        } else if (good.seller == 0) {  // Invented goods return, or the market would empty.
             good.state = Consignment::Announced;
             good.stateEnds += 2 * 3600;
         } else {
@@ -91,7 +91,7 @@ void AuctionServer::leave(Session& session)
     visitors().erase(session.role->id);
 }
 
-// Six at a time; the own and the followed goods come all at once.
+// Sends a page of six goods. The player's own goods and those that he follows come all at once.
 void AuctionServer::list(Session& session, const CSMsg_Get_Goods_Req& query)
 {
     constexpr size_t perPage = 6;
@@ -127,7 +127,8 @@ void AuctionServer::tellDetails(Session& session, const CSMsg_Get_Item_Info& wis
     Consignment* good = goods().find(int64_t(wish.dConsignmentItemID));
     if (!good)
         return session.refuse("这件商品已经不在了");
-    const Belongings::Item item = good->item = good->hand();  // he buys what he has seen
+    // Keeps the item, so that a buyer gets exactly what he has seen.
+    const Belongings::Item item = good->item = good->hand();
     const item::BaseData& data = *item->baseData;
     const int32_t none = 0;
     session.reply(Id::S_C_Consign_Item_Change_Ntfy, good->id, good->type, int32_t(data.durationMax),
@@ -205,7 +206,8 @@ void AuctionServer::sell(Session& session, const CSMsg_Add_Good& offer)
     tellChange(good, NewOnShelf);
 }
 
-// Into the bag, if there is room for it. What has attributes of its own stays that very thing.
+// Puts the goods into the player's bag, or refuses if it is full. An item with attributes of its
+// own is handed over as it is.
 bool AuctionServer::store(Session& session, const Consignment& good)
 {
     const Belongings& own = session.role->state<Belongings>();
@@ -253,7 +255,7 @@ void AuctionServer::buy(Session& session, const CSMsg_Bid_Good& bid)
     goods().remove(good->id);
 }
 
-// Whether he is in the game or not.
+// Pays the seller, even if he isn't in the game.
 void AuctionServer::pay(const Consignment& good)
 {
     if (Session* seller = part<PeopleServer>().sessionAnywhere(good.seller))
@@ -326,7 +328,7 @@ void AuctionServer::putUpAgain(Session& session, const CSMsg_Change_Consignment_
     tellChange(*good, PutUpAgain);
 }
 
-// The client adds them to those that it knows.
+// Sends only records that are new to the client, because it adds them to those that it knows.
 void AuctionServer::tellRecords(Session& session, const CSMsg_Get_Rec_Info&)
 {
     Trader& trader = session.role->state<Trader>();
@@ -355,7 +357,8 @@ void AuctionServer::handBack(Session& session, const CSMsg_Retrieves& wish)
     session.replyToWindow(window, HandedBack, make<CSMsg_Retrieves>(wish));
 }
 
-// The seller hears it as news of his shelf, the others who look around as news of the market.
+// Tells the seller of the change as news of his shelf, and the auction's other visitors as news of
+// the market.
 void AuctionServer::tellChange(const Consignment& good, int32_t sellersTalk)
 {
     for (Session* player : server().everybody()) {

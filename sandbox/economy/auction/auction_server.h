@@ -9,10 +9,11 @@ class AuctionServer : public ServerPart {
 public:
     struct Trader {
         std::set<int64_t> followed;
-        std::vector<Ref<ConsignmentAuction::SCMsg_Event>> records;  // of his sales, the last fifty
-        size_t told = 0;  // how many of them his client has heard in this session
+        // The last fifty records, of goods that were sold or came back unsold.
+        std::vector<Ref<ConsignmentAuction::SCMsg_Event>> records;
+        size_t told = 0;  // how many records his client has heard in this session
     };
-    static constexpr double announcedFor = 20;  // seconds
+    static constexpr double announcedFor = 20;  // in seconds, before a good can be bought
 
     void onOpen() override;
     void onLeave(Session& session) override;
@@ -47,7 +48,8 @@ private:
 
     std::set<int64_t>& visitors() const { return atHome<AuctionServer>().visitors_; }
 
-    Consignments goods_;  // of all servers
+    // Both servers use the goods and visitors of the home server.
+    Consignments goods_;
     std::set<int64_t> visitors_;
     double sinceLook_ = 0;
 };

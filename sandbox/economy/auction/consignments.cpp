@@ -60,8 +60,9 @@ enum Listing : int32_t {
     PastKinds = 500
 };
 
-// The filters stand in one number: the page that asks, a hundred times the quality, and ten
-// thousand times the phase.
+// Returns whether a good passes the filters, which stand in one number: the page, plus 100 times
+// the quality, plus 10,000 times the phase. Page 1 shows the goods on sale, the others announced
+// ones.
 bool passes(const Consignment& good, int32_t filter)
 {
     if (filter == 0)

@@ -5,21 +5,21 @@
 
 namespace sandbox {
 
-// What somebody sells in the auction.
+// A good in the auction.
 struct Consignment {
     enum State : int32_t { Gone = -1, OffSale = 10, Announced = 20, OnSale = 40 };
 
-    int64_t id = 0, seller = 0;  // no seller: nobody whom one could meet
+    int64_t id = 0, seller = 0;  // seller 0 for an invented good
     int32_t type = 0, count = 1, stars = 0, price = 0;
-    Belongings::Item item;  // as it left the seller's bag; none for an invented one
+    Belongings::Item item;  // the very item that the seller put up
     int32_t state = OnSale;
-    int64_t stateEnds = 0;  // in seconds since 1970
+    int64_t stateEnds = 0;  // when `state` ends, in seconds since 1970
 
     Ref<ConsignmentAuction::SCMsg_Good> describe(int64_t viewer) const;
     Belongings::Item hand() const;
 };
 
-// All goods of the auction, the newest first. Thousands are there from the beginning.
+// All goods of the auction, the newest first.
 class Consignments {
 public:
     using Query = ConsignmentAuction::CSMsg_Get_Goods_Req;
@@ -33,7 +33,8 @@ public:
     int32_t countOf(int64_t seller) const;
     std::vector<int64_t> endedStates() const;
 
-    void invent();  // once the tables are there
+    // Adds thousands of goods without a seller, unless there are some. The tables must be loaded.
+    void invent();
 
 private:
     std::map<int64_t, Consignment, std::greater<>> goods_;

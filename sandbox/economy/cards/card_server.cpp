@@ -24,7 +24,7 @@ Text cell(int32_t card, const char* column)
     return Global::Get_newJsondb_value_byConfigName("PrivilegeCard", std::to_string(card), column);
 }
 
-// One for each card that he has and that grants it.
+// Returns the values of a privilege, one for each of the player's cards that grants it.
 std::vector<int32_t> valuesOf(const Role& role, PrivilegeType privilege)
 {
     std::vector<int32_t> values;
@@ -37,7 +37,7 @@ std::vector<int32_t> valuesOf(const Role& role, PrivilegeType privilege)
 
 int32_t givenByCards(const Role& role, Bonus kind)
 {
-    constexpr int32_t percent = 100;  // in ten-thousandths
+    constexpr int32_t percent = 100;  // one percent, in ten-thousandths
     const std::vector<int32_t> values = valuesOf(role, PrivilegeType::Exp);
     return kind != Bonus::Experience || values.empty() ? 0 : std::ranges::max(values) / percent;
 }

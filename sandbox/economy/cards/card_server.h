@@ -6,12 +6,12 @@
 
 namespace sandbox {
 
-// The privilege cards, which grant something as long as they last, and the month cards, which give
+// The privilege cards, which grant privileges as long as they last, and the month cards, which give
 // some diamonds each day.
 class CardServer : public ServerPart {
 public:
     struct Held {
-        int32_t days = 0;  // -1 for good
+        int32_t days = 0;  // days left; -1 if the card never ends
         bool hasClaimed = false, hasClaimedToday = false;
     };
     struct Cards {
@@ -22,12 +22,13 @@ public:
     void onEnter(Session& session) override;
     void onPayment(Session& session, int32_t grade) override;
 
-    static int32_t granted(const Role& role, PrivilegeType privilege);  // 0 for none
-    static bool hasAward(const Role& role, int32_t card);  // a privilege card, to claim
+    static int32_t granted(const Role& role, PrivilegeType privilege);  // 0 if no card grants it
+    // Returns whether a privilege card has an award to claim.
+    static bool hasAward(const Role& role, int32_t card);
     static bool hasMonthAward(const Role& role);
 
 private:
-    void beginDay(Session& session);  // one less for each card, with an award to claim
+    void beginDay(Session& session);  // takes a day from each card, and renews the daily awards
     void activate(Session& session, const PrivilegeCard::C_S_ReqAct& wish);
     void claim(Session& session, const PrivilegeCard::C_S_GetAward& wish);
     void begin(Session& session, int32_t card);

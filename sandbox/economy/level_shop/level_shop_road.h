@@ -2,7 +2,8 @@
 
 #include "sandbox/items/item_roads.h"
 
-// One thing is bought, then all that is left; a higher shop asks for a higher premium level.
+// The player buys one good, then all that is left on the page. A higher shop refuses him, because
+// his premium level is too low.
 struct PremiumLevelShopRoad : CellRoad {
     Routine travel() override;
 };

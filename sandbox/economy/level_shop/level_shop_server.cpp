@@ -102,12 +102,13 @@ void LevelShopServer::sell(Session& session, const NewGMShop::C_S_ReqBuy& order)
     session.replyToWindow(levelShopWindow, 3, result);
 }
 
-// Each good whole, or not at all.
+// Sells all that is left of each good on a page. A good that the player can't pay in full isn't
+// sold at all.
 void LevelShopServer::sellAll(Session& session, const NewGMShop::C_S_OneKeyBuy& order)
 {
     const auto result = make<NewGMShop::S_C_BuyResult>();
     result->nShopId = order.nShopId;
-    int32_t lacking = 0;  // the money
+    int32_t lacking = 0;  // the currency of which the player has too little
     for (const auto& [id, goods, _] : JsonDB::NewGMShopItemCfgDBDict)
         if (goods->_shopId == order.nShopId && goods->_goodsType == order.nGoodsType) {
             const int32_t left = remaining(*session.role, *goods)->nRemainBuyCnt;

@@ -12,7 +12,7 @@ class LevelShopServer : public ServerPart {
 public:
     struct Standing {
         int32_t level = 1, experience = 0;
-        std::map<int32_t, int32_t> bought;  // by goods
+        std::map<int32_t, int32_t> bought;  // how many were bought today, by the id of the goods
     };
 
     void onOpen() override;

@@ -2,7 +2,8 @@
 
 #include "sandbox/items/item_roads.h"
 
-// Something is bought for each kind of money; a limited good is sold out, and comes back for a fee.
+// The player buys something with each kind of money. He buys up a limited good, and a fee brings it
+// back.
 struct MallRoad : CellRoad {
     Routine travel() override;
 

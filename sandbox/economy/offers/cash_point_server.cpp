@@ -9,7 +9,8 @@
 namespace sandbox {
 
 static constexpr int32_t cashPoints = 19036;
-static constexpr int32_t byLevel = 1;  // a task; the others are for what is paid in a day
+// The type of tasks that ask for a level. Others ask for a sum paid in a day.
+static constexpr int32_t byLevel = 1;
 
 void CashPointServer::onOpen()
 {
@@ -23,7 +24,7 @@ void CashPointServer::onOpen()
     });
 }
 
-// A task is done with the level, or the sum paid today, that it names.
+// Returns the player's level or what he has paid today, whichever the task asks for.
 static int32_t reached(const Role& role, const CashPointTaskDB& task)
 {
     return task._taskType == byLevel ? role.level : role.state<OfferServer::Offers>().paidToday;

@@ -17,7 +17,7 @@ namespace {
 
 constexpr struct {
     const char *name, *picture;
-    int32_t featured;  // its item, with a word on it
+    int32_t featured;  // the day's main item, which hangs there under the word
     const char *word, *reward;
 } firstDays[] = {
     {"首日", nullptr, 20104, "神兵", "5001;5|1170;20|4002;5"},
@@ -25,7 +25,8 @@ constexpr struct {
     {"第三日", "dragon_helmet", 40104, "战盔", "5004;5|19009;300|4002;10"},
 };
 
-// A day without a picture shows the fine weapon of his job, all of them about as large.
+// Returns what the page shows on a day: its picture, or else the fine weapon of the player's job.
+// The percents make all weapons look about equally large.
 Text exhibitOf(const char* picture, int32_t job)
 {
     constexpr int32_t firstFineWeapon = 51001, firstJob = 100;
@@ -37,7 +38,8 @@ Text exhibitOf(const char* picture, int32_t job)
 
 }
 
-// The first day comes with the payment, the others at midnight.
+// Returns how many days have begun since the first payment, including the day of the payment. Each
+// of them brings an award.
 int32_t FirstRechargeServer::FirstRecharge::daysReached() const
 {
     return day == 0 ? 0 : dayNumber() - day + 1;
@@ -54,7 +56,8 @@ void FirstRechargeServer::onOpen()
 void FirstRechargeServer::onEnter(Session& session)
 {
     mark(session);
-    if (session.role->state<FirstRecharge>().extraEnd != 0)  // the client forgets it on the way
+    // The client forgets the offer when the player leaves.
+    if (session.role->state<FirstRecharge>().extraEnd != 0)
         offerExtra(session);
 }
 
@@ -101,7 +104,7 @@ void FirstRechargeServer::tell(Session& session)
         offerExtra(session);
 }
 
-// Who looks for the first time has half an hour for something more.
+// Offers an extra award, for half an hour from the player's first look at the page.
 void FirstRechargeServer::offerExtra(Session& session)
 {
     constexpr int32_t offeredFor = 1800;

@@ -8,13 +8,15 @@ struct c_s_get_award;
 
 namespace sandbox {
 
-// Three days of awards for whoever recharges for the first time, and something more if he is quick.
+// Gives awards on three days to a player who recharges for the first time, and offers him an extra
+// award for half an hour.
 class FirstRechargeServer : public ServerPart {
 public:
     struct FirstRecharge {
-        int32_t day = 0;            // 0: never
-        std::set<int32_t> claimed;  // days
-        int64_t extraEnd = 0;       // of the offer of something more; 0 before his first look
+        int32_t day = 0;            // of the first payment, as a dayNumber(); 0 before it
+        std::set<int32_t> claimed;  // days whose award was claimed
+        // When the offer of the extra award ends; 0 before the player's first look.
+        int64_t extraEnd = 0;
         bool hasExtra = false;
 
         int32_t daysReached() const;
@@ -27,7 +29,8 @@ public:
 private:
     void tell(Session& session);
     void offerExtra(Session& session);
-    void mark(Session& session);  // how many awards wait, on the icon, which leaves with the last
+    // Shows on the icon how many awards wait, and hides the icon after the last one.
+    void mark(Session& session);
     void claim(Session& session, const CareerFirstRecharge::c_s_get_award& wish);
     void claimExtra(Session& session);
 };

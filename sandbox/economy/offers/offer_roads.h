@@ -2,19 +2,20 @@
 
 #include "sandbox/items/item_roads.h"
 
-// What the first recharge brings: nothing before it, then the first day's award, and something more
-// while there is time.
+// The player gets nothing before his first recharge. After it he claims the first day's award, and
+// the extra award while there is time.
 struct FirstRechargeRoad : CellRoad {
     Routine travel() override;
 };
 
-// A sum that isn't reached leads to the recharge window; one that is gives its reward.
+// A player who hasn't paid enough today is led to the recharge window. Once he has, he claims the
+// reward.
 struct DailyRechargeRoad : CellRoad {
     Routine travel() override;
 };
 
-// Offers whose icons come and go: a bundle, a package that lifts the player, and a suit, one of
-// whose pieces comes from a function that is closed. Then the cash points that tasks earn.
+// The player finds offers whose icons come and go: the package 直升豪礼, a bundle, and a suit of
+// fashion. Then he takes out the cash points that he has earned by tasks.
 struct TimedOffersRoad : CellRoad {
     Routine travel() override;
 };

@@ -20,7 +20,7 @@ namespace {
 constexpr int32_t bundleGrade = 401, levelUpGrade = 4301;
 
 constexpr struct {
-    int32_t sum;  // 1: any
+    int32_t sum;  // in yuan; 1 stands for any payment
     const char* reward;
 } dailySums[] = {
     {1, "4001;5|19011;5000"},
@@ -76,7 +76,7 @@ void OfferServer::show(Session& session)
     session.replyToWindow(2009, 19, levelUp);
 }
 
-// Who has paid needn't hurry.
+// When the time for the package 直升豪礼 is over, a player who has paid for it gets it by mail.
 void OfferServer::onTick(double seconds)
 {
     for (Session* session : server().players())

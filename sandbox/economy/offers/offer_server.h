@@ -4,16 +4,17 @@
 
 namespace sandbox {
 
-// The offers around recharging: awards for the sums of a day, a bundle, and a package that lifts
-// the player.
+// The offers around recharging: awards for the sums that a player pays in a day, a bundle, and the
+// package 直升豪礼.
 class OfferServer : public ServerPart {
 public:
     struct Offers {
         int32_t paidToday = 0;
-        std::set<int32_t> sums;                  // whose award was claimed
-        int32_t bundle = 0, levelUp = 0;         // 0 to buy, 1 to claim, 2 over
-        bool areShown = false;                   // since he entered
-        int64_t fashionEnd = 0, levelUpEnd = 0;  // in seconds since 1970; 0 before the first look
+        std::set<int32_t> sums;           // sums whose award was claimed today
+        int32_t bundle = 0, levelUp = 0;  // the states of both offers: 0 to buy, 1 to claim, 2 over
+        bool areShown = false;            // whether the icons were shown since the player entered
+        // When the offers end, in seconds since 1970; 0 before they begin.
+        int64_t fashionEnd = 0, levelUpEnd = 0;
     };
 
     void onOpen() override;

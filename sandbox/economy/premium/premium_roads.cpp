@@ -55,7 +55,8 @@ Routine PremiumPacksRoad::travel()
     co_await tap("gmprivilegedpanel/领取每日奖励");
     co_await expectHeld(experiencePill, 2);
     co_await picture("claimed");
-    co_await tap("gmprivilegedpanel/领取每日奖励");  // grey, and answered in vain
+    // The button is grey now, and a second claim brings nothing.
+    co_await tap("gmprivilegedpanel/领取每日奖励");
     co_await realSeconds(1);
     co_await expectHeld(experiencePill, 2);
     co_await tap("gmprivilegedpanel/赤霄特权");

@@ -2,17 +2,19 @@
 
 #include "sandbox/items/item_roads.h"
 
-// One thing is bought with tokens, then all limited ones in one go; then they don't suffice.
+// The player buys one good with tokens, then all limited goods at once. At last he has too few
+// tokens.
 struct TokenShopRoad : CellRoad {
     Routine travel() override;
 };
 
-// A privilege is paid, its award taken, and the partner's too.
+// The player pays for a privilege and for the partner, and claims the daily award of each.
 struct PremiumPacksRoad : CellRoad {
     Routine travel() override;
 };
 
-// Diamonds and a first recharge for tokens; the next pack is more than may be spent today.
+// The player buys diamonds with tokens, but the next pack costs more than he may spend today. Then
+// he buys an offer for the first recharge.
 struct PremiumRechargeRoad : CellRoad {
     Routine travel() override;
 };

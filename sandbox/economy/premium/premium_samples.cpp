@@ -41,7 +41,8 @@ Ref<GMShop::SpeicalItem> purchasesOf(const tokenShop_itemDB& goods)
     return record;
 }
 
-// One pack is bought, and its award can be taken; one comes by itself.
+// Returns the states of these packs. The player has bought the first and can claim its award. The
+// third becomes active by itself.
 List<Ref<GMPrivilege::PrivigeDailyAwardsDataStu>> sampleAwards(const List<int32_t>& packs)
 {
     const List<Ref<GMPrivilege::PrivigeDailyAwardsDataStu>> awards;

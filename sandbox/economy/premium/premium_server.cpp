@@ -25,7 +25,7 @@ Ref<tokenShop_itemDB> tokenGoods(int32_t item)
     return nullptr;
 }
 
-// The mall has goods for tokens too.
+// Returns the price in tokens of an item in the mall, or 0 if the mall doesn't sell it for tokens.
 int32_t priceInMall(int32_t item)
 {
     for (const auto& [id, goods, _] : JsonDB::shop_itemDBDict)

@@ -7,20 +7,20 @@
 
 namespace sandbox {
 
-// Sells for tokens: goods, packs of diamonds, and the offers of the first recharge. A player may
-// spend only so many a day.
+// Sells goods, packs of diamonds, and the offers of the first recharge for tokens. A player may
+// spend only a limited number of tokens a day.
 class PremiumServer : public ServerPart {
 public:
     struct Spending {
-        int32_t today = 0;                 // tokens
-        std::map<int32_t, int32_t> goods;  // bought, by item
-        std::map<int32_t, int32_t> packs;  // bought today
+        int32_t today = 0;                 // tokens spent today
+        std::map<int32_t, int32_t> goods;  // how many were bought, by item
+        std::map<int32_t, int32_t> packs;  // how many were bought today, by pack
         std::set<int32_t> offers;
     };
 
     void onOpen() override;
 
-    int32_t quota(const Role& role) const;  // more with privileges
+    int32_t quota(const Role& role) const;  // in tokens a day; privileges raise it
     static int32_t spent(const Role& role) { return role.state<Spending>().today; }
 
 private:

@@ -80,7 +80,8 @@ int32_t givenByPacks(const Role& role, Bonus kind)
     }
 }
 
-// Gives those whose grade was paid.
+// Activates the pack that is sold as this recharge grade. Returns its awards, or nothing if there
+// is no such pack or he has it already.
 template<class Row>
 Text activate(Packs& packs, const Map<int32_t, Ref<Row>>& rows, int32_t grade)
 {
@@ -92,7 +93,7 @@ Text activate(Packs& packs, const Map<int32_t, Ref<Row>>& rows, int32_t grade)
     return "";
 }
 
-// Those whose time has come, as their grades.
+// Returns the recharge grades of the packs that become active by themselves now.
 template<class Row>
 std::vector<int32_t> due(const Packs& packs, const Map<int32_t, Ref<Row>>& rows)
 {

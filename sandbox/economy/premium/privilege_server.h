@@ -5,16 +5,18 @@
 
 namespace sandbox {
 
-// The packs of the premium tier that are paid for once: each raises how many tokens may be spent,
-// and has an award for every day. Some come by themselves after a few days.
+// The packs of the premium tier that a player pays once. Each raises how many tokens he may spend,
+// and has an award for every day. Some become active by themselves after a few days.
 class PrivilegeServer : public ServerPart {
 public:
     struct Packs {
-        std::set<int32_t> bought, claimed;      // today
-        std::map<int32_t, int64_t> activeFrom;  // in seconds since 1970
+        // `claimed` holds the packs whose award was claimed today.
+        std::set<int32_t> bought, claimed;
+        // When packs become active by themselves, in seconds since 1970.
+        std::map<int32_t, int64_t> activeFrom;
     };
-    struct Privileges : Packs {};  // by GMPrivilegeDB
-    struct Partner : Packs {};     // by GMExclusivePrivilegeDB
+    struct Privileges : Packs {};  // by the ids of GMPrivilegeDB
+    struct Partner : Packs {};     // by the ids of GMExclusivePrivilegeDB
 
     void onOpen() override;
     void onCreateRole(Role& role) override;
@@ -33,7 +35,7 @@ private:
     void tellPartner(Session& session);
     void claimPartner(Session& session);
     void tellBought(Session& session) const;
-    static bool hasAward(const Packs& packs);  // of today, to claim
+    static bool hasAward(const Packs& packs);  // whether an award of today waits
 };
 
 }

@@ -2,8 +2,8 @@
 
 #include "sandbox/items/item_roads.h"
 
-// Something of the pavilion is sold out, and the next thing wants a star: a free gift brings it,
-// and the gift after that is paid.
+// The player buys up one good of the pavilion. The next good needs a star, which he gets by
+// activating a free gift. He pays for the gift after that one.
 struct SupportPavilionRoad : CellRoad {
     Routine travel() override;
 };

@@ -6,12 +6,15 @@
 
 namespace sandbox {
 
-// The infinite gifts, activated one after the other, and the pavilion that opens with their stars.
+// The infinite gifts, which a player activates one after the other. Each is a star, and the stars
+// open the goods of the support pavilion.
 class SupportServer : public ServerPart {
 public:
     struct Support {
-        std::set<int32_t> active, claimed;  // gifts; claimed today
-        std::map<int32_t, int32_t> bought;  // in the pavilion
+        // The gifts; `claimed` holds those whose award was claimed today.
+        std::set<int32_t> active, claimed;
+        // How many were bought in the pavilion, by the id of the goods.
+        std::map<int32_t, int32_t> bought;
     };
 
     void onOpen() override;
