@@ -41,7 +41,7 @@ void PeopleServer::onOpen()
     addTravellers();
 }
 
-// Adds invented players who are never online, but appear in guilds, rankings and notices.
+// Adds invented players who are never online, but appear in rankings and notices.
 void PeopleServer::addTravellers()
 {
     constexpr const char* names[] = {"陆离",   "江晚吟", "温如玉", "花满溪", "秦无衣", "白露",
