@@ -13,7 +13,8 @@ void GatherServer::onOpen()
 
 void GatherServer::begin(Session& session, uint32_t plant)
 {
-    constexpr double barGoesFirst = 0.2;  // the client's must be full before the plant goes
+    // Seconds more than the client's progress bar takes, so that it is full before the plant goes.
+    constexpr double barGoesFirst = 0.2;
     Gathering& work = session.role->state<Gathering>();
     if (const Thing* const found = plantInReach(session, plant); found && work.plant != plant) {
         work = {plant, double(found->fullHealth) + barGoesFirst};

@@ -5,8 +5,8 @@
 
 namespace sandbox {
 
-// Plants: who stands beside one for as many seconds as it has health has gathered it, which other
-// parts hear as a kill. After a while it grows again.
+// Lets players gather plants. The health of a plant is the number of seconds that it takes. Other
+// parts hear of it as a kill, and after a while the plant grows again.
 class GatherServer : public ServerPart {
 public:
     void onOpen() override;

@@ -8,7 +8,7 @@ namespace sandbox {
 Guest::Guest(GameServer& server, const Role& wish)
     : role_(server.create(wish).value()), socket_("127.0.0.1", server.port())
 {
-    // On loopback a connection is there at once.
+    // Waits until the server has accepted the connection, which takes no time on loopback.
     for (const size_t before = server.sessions.size(); server.sessions.size() == before;)
         server.serve();
     server.sessions.back().account = role_.account;

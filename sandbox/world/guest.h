@@ -4,14 +4,15 @@
 
 namespace sandbox {
 
-// A second player in this program: a connection of his own, without a client behind it. He is in
-// the game while this lives.
+// A second player in the same program, with a connection but without a client. He is in the game as
+// long as this object lives.
 class Guest {
 public:
     Guest(GameServer& server, const Role& wish);
 
     void step(int32_t x, int32_t y);
-    std::vector<Vec2> stepsSeenOf(uint32_t object);  // its cells, since the last call
+    // The cells of that player's steps since the last call.
+    std::vector<Vec2> stepsSeenOf(uint32_t object);
     template<class... Fields>
     void send(int32_t id, const Fields&... fields)
     {

@@ -24,7 +24,7 @@ constexpr struct {
     Npc kind;
     int32_t x, y, dir;
 } people[] = {
-    {"village", Elder,     27, 24, 4},  // beside whoever arrives, who would hide him
+    {"village", Elder,     27, 24, 4},  // aside from where players arrive, who would hide him
     {"village", Smith,     22, 28, 3},
     {"village", Herbalist, 23, 35, 2},
     {"village", Merchant,  36, 35, 6},
@@ -57,7 +57,7 @@ constexpr struct {
 };
 // clang-format on
 
-// Where the members of a pack stand, from its middle.
+// The places of a pack's monsters, in cells from the middle of the pack.
 constexpr std::pair<int32_t, int32_t> formation[] = {{0, 0}, {5, -3},  {-5, 3},
                                                      {3, 5}, {-3, -5}, {6, 2}};
 
@@ -105,11 +105,11 @@ std::vector<Thing> inhabitantsOf(const Text& map)
     return things;
 }
 
-// One without health is a plant; one with several bars of it, a boss.
+// A row without health is a plant, and one with several health bars is a boss.
 Thing monsterAt(int32_t kind, int32_t x, int32_t y)
 {
-    constexpr int32_t clientAdds = 70;       // to the height of a name
-    constexpr int64_t gatheringSeconds = 2;  // which a plant tells as its health
+    constexpr int32_t clientAdds = 70;       // the client adds this to the height of a name
+    constexpr int64_t gatheringSeconds = 2;  // sent as the health of a plant
     const Ref<mondefDB> row = JsonDB::Get_mondefDB(kind);
     const int64_t health = row->_vitality > 0 ? row->_vitality : gatheringSeconds;
     return {.type =

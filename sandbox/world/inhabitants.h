@@ -4,14 +4,15 @@
 
 namespace sandbox {
 
-// Who lives on that map when a line of it opens; still without ids.
+// Returns what lives on a map when a line of it opens. These things have no ids yet.
 std::vector<Thing> inhabitantsOf(const Text& map);
 
-// One of that row of mondefDB, at home on that cell.
+// Returns a monster or plant of this row of mondefDB, at home on this cell.
 Thing monsterAt(int32_t kind, int32_t x, int32_t y);
 
-bool isRooted(const Thing& monster);    // it never leaves its cell
-float radiusOf(const Thing& thing);     // in cells
-int32_t girthOf(const Thing& monster);  // in cells, from its middle to whoever stands beside it
+bool isRooted(const Thing& monster);  // it never leaves its cell
+float radiusOf(const Thing& thing);   // in cells
+// The cells from its middle to a player who stands beside it.
+int32_t girthOf(const Thing& monster);
 
 }

@@ -9,13 +9,13 @@ namespace sandbox {
 
 class MapGrid;
 
-// Whatever stands on a map and is no player: an NPC, a monster, a plant, an item.
+// Whatever stands on a map and isn't a player: an NPC, a monster, a plant, or an item.
 struct Thing {
     uint32_t id = 0;
     int32_t type = 0;  // a GHOST_TYPE_ of InterGhost
     int32_t kind = 0;  // its row of npcdefDB or mondefDB
     Text name;
-    int32_t cloth = 0;  // its model; of an item, the item type
+    int32_t cloth = 0;  // the id of its model, or the item type of an item
     int32_t nameHeight = 0, level = 0;
     int32_t effects = 0;  // bit 0 marks a boss
     int32_t x = 0, y = 0, dir = 0;
@@ -23,9 +23,10 @@ struct Thing {
     int64_t health = 0, fullHealth = 0;
     int32_t stepMilliseconds = 500;
     bool isBusy = false;     // another part moves it, so it doesn't stroll
-    bool staysDead = false;  // as in a dungeon
-    int32_t job = 0, gender = 0, weapon = 0, wing = 0;  // of one who stands in for a player
-    Bytes details = {};                                 // more messages for whoever meets it
+    bool staysDead = false;  // it doesn't come back, as in a dungeon
+    // The looks of a thing that stands in for a player.
+    int32_t job = 0, gender = 0, weapon = 0, wing = 0;
+    Bytes details = {};  // further messages for clients that meet it
 };
 
 // One line of one map.
@@ -36,16 +37,17 @@ struct Land {
     std::map<uint32_t, Thing> things = {};
     std::set<int32_t> openBarriers = {};
 
-    bool isFree(int32_t x, int32_t y) const;  // for a thing: dry ground where no other stands
+    // Whether a thing can stand there: on dry ground where no other stands.
+    bool isFree(int32_t x, int32_t y) const;
 };
 
-// What the server keeps of a role's place, beside its cell.
+// Where a role is, beside its cell, which Role keeps.
 struct Whereabouts {
     Text map = "village";
     int32_t line = 1;
     std::set<uint32_t> inSight;  // the objects that its client knows
 };
 
-int32_t cellsBetween(int32_t x1, int32_t y1, int32_t x2, int32_t y2);  // in steps
+int32_t cellsBetween(int32_t x1, int32_t y1, int32_t x2, int32_t y2);  // the number of steps
 
 }

@@ -12,7 +12,8 @@ namespace sandbox {
 
 const MapGrid& MapGrid::of(const Text& file)
 {
-    static std::map<Text, MapGrid> known;  // by path: the files don't change
+    // Keeps all files that were read, since they don't change.
+    static std::map<Text, MapGrid> known;
     const Text path = Device::packagePath() + "/and/data/vdm/" + file + ".vdm";
     if (const auto found = known.find(path); found != known.end())
         return found->second;

@@ -4,14 +4,15 @@
 
 namespace sandbox {
 
-// Where one can walk on a map, as the server reads it from the package's data file.
+// The cells of a map, and whether players can walk there. The server reads them from the map's data
+// file in the package.
 class MapGrid {
 public:
-    static const MapGrid& of(const Text& file);  // a Fault for one that the package lacks
+    static const MapGrid& of(const Text& file);  // throws a Fault if the package lacks the file
 
-    bool isOpen(int32_t x, int32_t y) const;  // inside, and not blocked
+    bool isOpen(int32_t x, int32_t y) const;  // inside the map, and not blocked
     bool isDry(int32_t x, int32_t y) const;   // open, and no water
-    bool isSafe(int32_t x, int32_t y) const;  // from other players
+    bool isSafe(int32_t x, int32_t y) const;  // players can't attack each other there
 
 private:
     enum class Ground : uint8_t { Dry, Water, Blocked };

@@ -18,15 +18,15 @@ namespace sandbox {
 
 namespace {
 
-// A barrier yields to whoever comes up to it.
+// A barrier opens when a player comes near it.
 constexpr struct {
     std::string_view ground;
     int32_t key, x, y;
 } barriers[] = {{"cave", 1, 23, 42}};
-constexpr int32_t barrierReach = 5;  // for a rider on a slow line
+constexpr int32_t barrierReach = 5;  // far enough for a rider with a slow connection
 
-// In cells: a slow frame skips one. What is further comes from the map that a gate has just taken
-// him from.
+// The longest step that a client can take, in cells: a slow frame skips a cell. A longer one comes
+// from the map that the player has just left through a gate.
 constexpr int32_t longestStep = 2;
 
 Bytes mapEntry(const Role& role, const Land& land)
@@ -62,8 +62,9 @@ bool isVillagerAt(const Land& land, int32_t x, int32_t y)
     });
 }
 
-// Who arrives where a villager stands comes to stand before him, on the camera's side; and beside
-// whoever else is there, as his client looks ahead, with room for a horse between them.
+// Returns the place where a newcomer arrives. He doesn't stand on a villager, but in front of him,
+// on the camera's side. If a player or monster is in the way, he arrives to the left or right of
+// them, with room for a horse.
 std::pair<int32_t, int32_t> freePlaceIn(const Land& land, const std::vector<Session*>& players,
                                         const Role& newcomer, int32_t x, int32_t y)
 {
@@ -210,8 +211,8 @@ void MapServer::leap(Session& session, int32_t fromX, int32_t fromY, int32_t x, 
                  message(Id::S_C_TriggerJump, granted, role.object(), fromX, fromY, x, y, jump));
 }
 
-// Who names no cell where one can stand lands where the map receives its guests.
-// One who flies to somebody is sent the last steps to him.
+// If nobody can stand on the cell, the player arrives at the map's own place for arrivals. If he
+// flies to somebody, the client then gets the order to walk the last steps to the target.
 void MapServer::fly(Session& session, const Text& map, int32_t x, int32_t y, int32_t level,
                     const Text& target)
 {

@@ -5,8 +5,9 @@
 
 namespace sandbox {
 
-// The maps with their lines: who is where, who sees whom, walking and travelling. Other parts move
-// and change the things through it; a player meets them and loses sight of them by itself.
+// Keeps the maps with their lines: where everybody is, whom a player sees, and how he walks and
+// travels. Other parts add, move and change things through it. It tells the clients by itself what
+// comes into their sight and what leaves it.
 class MapServer : public ServerPart {
 public:
     static constexpr int32_t sightCells = 22;
@@ -19,20 +20,22 @@ public:
 
     // map_server.cpp: the players.
     void travel(Session& session, const Text& map, int32_t x, int32_t y, int32_t line = 1);
-    void place(Session& session, int32_t x, int32_t y);  // on his own map, at once
-    // Next to that other player, on whatever map; false where he isn't let in.
+    void place(Session& session, int32_t x, int32_t y);  // moves him on his own map, at once
+    // Takes a player next to another one, also to another map. Returns false if he isn't admitted
+    // there.
     bool join(Session& session, const Session& other);
     void openBarrier(Land& land, int32_t key);
-    bool admits(Session& session, const Text& map);  // or tells him which level he lacks
+    // Tells him which level he needs, if he isn't admitted.
+    bool admits(Session& session, const Text& map);
 
     // map_sight.cpp: the lands and their things.
     Land& landOf(const Session& session);
-    std::vector<Land*> visitedLands();  // where a player is now
+    std::vector<Land*> visitedLands();  // those where a player is now
     std::vector<Session*> playersOn(const Land& land) const;
-    Thing& add(Land& land, Thing thing);  // gives it its id
+    Thing& add(Land& land, Thing thing);  // gives the thing its id
     void remove(Land& land, uint32_t id);
-    void step(Thing& thing, int32_t x, int32_t y);  // to a neighbouring cell
-    // To all who see that thing or player; a player doesn't see himself.
+    void step(Thing& thing, int32_t x, int32_t y);  // moves it to a neighbouring cell
+    // Sends messages to all players who see a thing or another player. Nobody sees himself.
     void tellWatchers(uint32_t object, const Bytes& messages) const;
 
 private:
@@ -50,7 +53,7 @@ private:
     void vanish(uint32_t object);
 
     std::map<std::pair<Text, int32_t>, Land> lands_;
-    uint32_t lastThing_ = 1'000'000;  // the ids of roles are below
+    uint32_t lastThing_ = 1'000'000;  // the ids of roles are lower
 };
 
 }

@@ -26,7 +26,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr int32_t unused = 0;  // for the fields that this world has nothing for
+constexpr int32_t unused = 0;  // for fields that the local world has no value for
 
 Bytes introduction(const Role& role)
 {
@@ -66,8 +66,8 @@ Bytes introduction(const Thing& thing)
            kindOf(thing) + thing.details;
 }
 
-// True when he has just met it. What is in sight stays so a little farther, or it would flicker at
-// the edge.
+// Tells the watcher if the object has come into sight or left it, and returns whether it has just
+// come. It leaves a little farther away than it comes, so that it doesn't flicker at the edge.
 template<class Seen>
 bool notice(Session& watcher, uint32_t object, const Seen& seen)
 {
@@ -83,7 +83,7 @@ bool notice(Session& watcher, uint32_t object, const Seen& seen)
     return false;
 }
 
-// A monster is at home where it has room.
+// Moves a new monster to a place where it has room, and makes that its home.
 void settle(const Land& land, Thing& thing, const std::vector<Session*>& players)
 {
     if (thing.type != InterGhost::GHOST_TYPE_MONSTER || isRooted(thing))
@@ -101,7 +101,9 @@ Land& MapServer::landOf(const Session& session)
         return known->second;
     Land land{where.map, where.line, &MapGrid::of(JsonDB::Get_mapinfoDB(where.map)->_vdm)};
     for (Thing& thing : inhabitantsOf(where.map)) {
-        settle(land, thing, {});  // whoever opens the land still has the cell of another map
+        // Nobody is in the way yet: the player who opens this land still has his cell on another
+        // map.
+        settle(land, thing, {});
         thing.id = ++lastThing_;
         land.things[thing.id] = std::move(thing);
     }

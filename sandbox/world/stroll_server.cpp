@@ -17,7 +17,7 @@ void StrollServer::onTick(double seconds)
                 goOn(*land, thing, strolls_[id]);
 }
 
-// One that was led astray heads home.
+// Takes the monster's next step, or lets it rest. If something has led it away, it heads home.
 void StrollServer::goOn(Land& land, Thing& monster, Stroll& stroll)
 {
     constexpr float spareCells = 1;

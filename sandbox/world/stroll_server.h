@@ -16,7 +16,7 @@ public:
 
 private:
     struct Stroll {
-        double wait = 0;  // seconds
+        double wait = 0;  // in seconds
         int32_t dir = 0, stepsLeft = 0;
     };
 
@@ -24,7 +24,8 @@ private:
     int32_t draw(int32_t low, int32_t high);
 
     std::map<uint32_t, Stroll> strolls_;
-    std::minstd_rand chance_;  // its own, so that every run is the same
+    // A generator of its own, so that the monsters stroll alike in every run.
+    std::minstd_rand chance_;
 };
 
 }

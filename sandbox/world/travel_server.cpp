@@ -12,7 +12,7 @@ namespace sandbox {
 
 static constexpr int32_t consentWindow = 998;
 
-// These answers are a bare text.
+// Tells the client whether it may go on. It expects a bare text here, not a message.
 static void tellConsent(Session& session, int32_t talk, bool isGiven)
 {
     const Text verdict = isGiven ? "0" : "-1";
@@ -60,7 +60,7 @@ void TravelServer::grantChosenMap(Session& session)
     session.replyToWindow(consentWindow, 1, consent);
 }
 
-// The place is "MAP#X#Y", as another player has sent it.
+// Checks a link that leads to a place, which another player has sent as "MAP#X#Y".
 void TravelServer::checkLink(Session& session, const Text& place)
 {
     const Text map = place.substr(0, place.find('#'));
@@ -79,7 +79,8 @@ void TravelServer::fly(Session& session, const Text& map, int32_t, int32_t, int3
         take(session, flyShoe, 1);
 }
 
-// A second tap finds him where there is nothing to leave.
+// Leads the player out of a cave or dungeon. If he taps twice, he is already outside the second
+// time, and stays there.
 void TravelServer::leave(Session& session)
 {
     constexpr int32_t dungeonButton = 2, beforeCaveX = 72, beforeCaveY = 18;

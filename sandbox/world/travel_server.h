@@ -4,14 +4,14 @@
 
 namespace sandbox {
 
-// Consents to teleports and to links that lead to a place, takes the fly shoes, leads out of
-// dungeons, and tells the area map of the bosses. The flight itself is MapServer's.
+// Permits teleports and links that lead to a place, takes a fly shoe for a flight, leads players
+// out of dungeons, and tells the area map which bosses are alive. MapServer moves the player.
 class TravelServer : public ServerPart {
 public:
     void onOpen() override;
 
-    // The fields, and where bosses live. All other maps have an entrance of their own, with a fee
-    // for the secret bosses.
+    // Returns whether players may travel straight to this map, which is a field or the home of
+    // bosses. All other maps have an entrance of their own; that to the secret bosses costs a fee.
     static bool isOpenToAll(const Text& map);
 
 private:

@@ -11,10 +11,11 @@ static float cellsFrom(const Thing& thing, int32_t x, int32_t y)
     return length(Vec2{float(x - thing.x), float(y - thing.y)});
 }
 
-// Whoever stands in another already may go anywhere but further in.
+// A thing that overlaps another one already may still move away from it.
 bool hasRoom(const Land& land, const Thing& body, int32_t x, int32_t y, float spare)
 {
-    constexpr float touching = 0.9f;  // bodies aren't round
+    // Bodies aren't quite round, so their circles may overlap a little.
+    constexpr float touching = 0.9f;
     const float radius = radiusOf(body);
     return land.isFree(x, y) && std::ranges::none_of(land.things, [&](const auto& entry) {
                const Thing& other = entry.second;

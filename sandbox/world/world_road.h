@@ -4,8 +4,8 @@
 
 namespace sandbox {
 
-// Through the village by finger, joystick and keys, over the stream, and on to the field and the
-// cave.
+// The player walks through the village by finger, joystick and keys, leaps over the stream, and
+// goes on to the field and the cave.
 class WorldRoad : public Road {
 public:
     Routine travel() override;
@@ -18,7 +18,7 @@ private:
     Routine goThroughPortals();
 
     Routine tapGround(int32_t x, int32_t y);
-    Routine walkTo(int32_t x, int32_t y);  // as a task's link sends him
+    Routine walkTo(int32_t x, int32_t y);  // sends him as a task's link does
     Routine reach(int32_t x, int32_t y);
     Routine enter(Text map);
 };
