@@ -38,7 +38,7 @@ public:
     void DisConnect(int32_t reason);
     void ClearGuide(bool disconnected);
 
-    // guide_targets.cpp: the buttons of the main screen that steps point at.
+    // main_screen/guide_targets.cpp: the buttons of the main screen that steps point at.
     void EnterMap();
     void SetGuideMap();
     void SetBtnDic();

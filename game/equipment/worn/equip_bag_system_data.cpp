@@ -1,4 +1,4 @@
-#include "items/bag/equip_bag_system_data.h"
+#include "equipment/worn/equip_bag_system_data.h"
 
 #include "actors/panel_models/role_mode_change_data.h"
 #include "actors/panel_models/ui_3d_model_mgr.h"
