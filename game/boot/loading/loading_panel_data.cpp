@@ -1,15 +1,12 @@
 #include "boot/loading/loading_panel_data.h"
 
-#include "assets/cache/assets_manager.h"
-#include "boot/login/login_controller.h"
+#include "boot/loading/map_loading.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "engine/scene/camera.h"
 #include "engine/widgets/label.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "ui/assets/ui_texture_manager.h"
-#include "ui/panels/ui_texture_param.h"
 #include "ui/widgets/step_timer.h"
 
 void LoadingPanelData::onCreate()
@@ -71,21 +68,8 @@ void LoadingPanelLogic::StartLoadProcess(const ValueMap& request)
     loadingPanel->ProcessBar->setWidth(2);
     AddWidth = 4;
     StartProcess = true;
-    showBackground();
+    loadAnyPicture(loadingPanel->mLoadTexture);
     MsgDispatch::SendMsg(LocalMsgType::CONNECTSERVER);
-}
-
-void LoadingPanelLogic::showBackground()
-{
-    const List<Text>& names = LoginController::bgNames;
-    const Text name = names[Random::index(names.size())];
-    const auto ofChannel = AssetsManager::_instance()->GetChannelAssetsConfig(name);
-
-    const auto picture = make<UITextureParam>(loadingPanel->node());
-    picture->texture = loadingPanel->mLoadTexture;
-    picture->texturePath =
-        ofChannel ? ofChannel->GetPath() : AssetsManager::data_loginbjPath + name;
-    UITextureManager::Instance().LoadTexture(picture, !ofChannel);
 }
 
 void LoadingPanelLogic::Update(const Ref<LoadingPanelData>& view)

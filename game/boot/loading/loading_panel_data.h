@@ -42,7 +42,6 @@ private:
     void Update(const Ref<LoadingPanelData>& view);
     void OnDestroy(const Ref<LoadingPanelData>& view);
 
-    void showBackground();
     void step();
     void giveUp();
 

@@ -19,10 +19,8 @@
 
 static constexpr int32_t baseWidth = 1280, baseHeight = 720;
 
-// Loads one of the login's pictures at random. If the channel has a picture of that name, it is
-// taken instead.
-static void loadAnyPicture(const Ref<TextureWidget>& widget,
-                           const Callback<Ref<Texture>, Ref<UITextureParam>>& done = {})
+void loadAnyPicture(const Ref<TextureWidget>& widget,
+                    const Callback<Ref<Texture>, Ref<UITextureParam>>& done)
 {
     const List<Text>& names = LoginController::bgNames;
     const Text name = names[Random::index(names.size())];

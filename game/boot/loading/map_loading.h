@@ -11,6 +11,12 @@ class TextureWidget;
 }
 
 class AutoPointPointPoint;
+struct UITextureParam;
+
+// Loads one of the login's pictures at random. If the channel has a picture of that name, it is
+// taken instead.
+void loadAnyPicture(const Ref<TextureWidget>& widget,
+                    const Callback<Ref<Texture>, Ref<UITextureParam>>& done = {});
 
 // Covers the screen between two maps: a picture, a tip, and a bar that creeps forward until the
 // world says that the new map is on show.
