@@ -6,7 +6,8 @@ namespace sandbox {
 
 class BelongingsServer;
 
-// Takes a material. What the bag lacks of it is bought in shop 2, if the player allows that.
+// Takes a material from the bag. If the player allows it, what is missing is bought in shop 2.
+// Returns false if he can't pay.
 bool takeOrBuy(BelongingsServer& belongings, Session& session, int32_t type, int32_t count,
                bool mayBuy);
 

@@ -10,7 +10,8 @@ namespace forgeGoods {
 constexpr int32_t sword = 20405, stone = 1170, advanceStone = 5001, qualityStone = 5002;
 }
 
-// Takes all away that he has worn and that the prompt remembers, or it would offer nothing better.
+// Takes off all pieces of the player, and makes the prompt forget how good they were. Otherwise it
+// would offer nothing better.
 static void undress(BelongingsServer& belongings, Session& player)
 {
     constexpr int32_t lookThroughTheBag = 10102;
@@ -128,7 +129,7 @@ Routine AdvanceRoad::travel()
     co_await seeTip("tItemQua", "进阶石", "sources");
     co_await seeTip("pEquipQua", "焚天神剑+7", "preview");
     give(forgeGoods::advanceStone, 24);
-    co_await seconds(0.5);  // until the page knows
+    co_await seconds(0.5);  // until the page has counted the new stones
     co_await tap("sjButton");
     co_await see("isMax");
     co_await picture("at-the-end");

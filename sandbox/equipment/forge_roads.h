@@ -2,8 +2,8 @@
 
 #include "sandbox/equipment/forge_road.h"
 
-// A better piece prompts and is worn; the slots; strengthening once, and automatically until the
-// stones end; a goal is activated.
+// The player wears a better piece that the prompt offers. He strengthens it once, then
+// automatically until the stones end, and activates a goal.
 struct EquipmentRoad : ForgeRoad {
     Routine travel() override;
 
@@ -13,17 +13,17 @@ private:
     Routine reachGoal();
 };
 
-// A beginner's better pieces are worn unasked, and drop into their slots.
+// A beginner's better pieces are put on without a question, and drop into their slots.
 struct AutoDressRoad : CellRoad {
     Routine travel() override;
 };
 
-// A weapon advances, lacks material, and reaches the end of its chain.
+// The player advances a weapon, lacks material for the next step, and reaches the end of its chain.
 struct AdvanceRoad : ForgeRoad {
     Routine travel() override;
 };
 
-// A weapon lacks material, rises in quality, and is at the top.
+// The player lacks material to raise a weapon's quality, gets it, and raises the weapon to the top.
 struct ImproveRoad : ForgeRoad {
     Routine travel() override;
 };

@@ -172,7 +172,7 @@ void ForgeSamples::dressequiptip()
     const auto tip = open<DressEquipTipData>("dressequiptip");
     tip->node()->setLocalPosition({279, -405});
     tip->AddDic(holdPiece(80303, 2), true);
-    tip->callLater("tick", 0.1f);  // or the picture is taken before its first second is over
+    tip->callLater("tick", 0.1f);  // Without this, the offer would only appear after a second.
 }
 
 void ForgeSamples::otherequipsblueprint()

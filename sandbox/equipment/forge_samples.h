@@ -8,7 +8,7 @@ struct ForgeSamples : Sample {
     static void equipsystemitem();
     static void equipadvance();
     static void equiptcq();
-    static void tcqwashselect();  // as scripts show it
+    static void tcqwashselect();  // in a mode that only scripts choose
     static void tcqwashload();
     static void attrbutetip();
 

@@ -37,14 +37,14 @@ using InterMsg::InterItemDef;
 
 enum StepOutcome { StepFailed, StepRaised, StepNewStar, StepImpossible = 4 };
 
-// Each level adds a tenth of what the piece has by itself.
+// Returns what one level of strength adds to a value of a piece: a tenth, rounded up.
 int32_t tenthOf(int64_t base)
 {
     return int32_t((base + 9) / 10);
 }
 
 struct Step {
-    int32_t next = 0;  // 0 at the end of the chain
+    int32_t next = 0;  // the type of the next piece, or 0 at the end of the chain
     Text cost;
     int32_t level = 0;
 };
@@ -123,7 +123,8 @@ Belongings::Item ForgeServer::turnedInto(const Belongings::Item& piece, int32_t 
     return strengthened(piece, piece->strongData->upgradeCount);
 }
 
-// Of the common stones the page wants enough for five steps.
+// Returns whether the player can strengthen a worn piece. Like the page, this asks for enough
+// common stones for five steps.
 bool ForgeServer::canStrengthen(const Role& role)
 {
     constexpr int32_t commonStone = 1170, steps = 5, strengthenedPieces = 10;
@@ -152,7 +153,8 @@ void ForgeServer::onOpen()
     answer(Id::cReqSuperEquipComposite, &ForgeServer::raise);
 }
 
-// He wears the second best piece for each place, and has yet to win the best.
+// The veteran wears the second best piece for each place. The best one is taken from him, so that
+// he can still win it.
 void ForgeServer::makeVeteran(Role& role)
 {
     struct Piece {
@@ -191,7 +193,8 @@ void ForgeServer::strengthen(Session& session, int32_t position, int32_t type)
     tellGains(session, position);
 }
 
-// A new star stops an automatic series, so there only every tenth level is told as one.
+// Tries to strengthen a piece by one level. The client stops an automatic series at a new star, so
+// in a series only every tenth level is reported as one.
 int32_t ForgeServer::attempt(Session& session, int32_t position, bool isAutomatic, bool buys)
 {
     const Belongings::Item piece = wornAt(session, position);

@@ -9,21 +9,23 @@ struct TargetAttriDB;
 
 namespace sandbox {
 
-// Strengthens worn pieces, and raises them along their chains: to the next phase, or quality.
+// Strengthens worn pieces, and turns them into the next piece of their chain, with a higher phase
+// or quality.
 class ForgeServer : public ServerPart {
 public:
     struct Failures {
         std::map<int32_t, int32_t> byPosition;
     };
 
-    // The piece with the strength and the fight power of that level.
+    // Sets the strength of a piece, with the fight power that it adds, and returns the piece.
     static Belongings::Item strengthened(const Belongings::Item& piece, int32_t level);
-    // Who wears that piece instead keeps the higher strength.
+    // Called when a piece replaces the worn one. If the worn one is stronger, the two swap their
+    // strengths.
     static void handOn(const Belongings::Item& worn, const Belongings::Item& piece);
-    // Makes it the next piece of its chain, which keeps all that was spent on this one.
+    // Turns a piece into another one of its chain. It keeps all that was spent on it.
     static Belongings::Item turnedInto(const Belongings::Item& piece, int32_t type);
 
-    static bool canStrengthen(const Role& role);  // as the page marks its rows
+    static bool canStrengthen(const Role& role);  // decides like the marks on the page's rows
 
     static void refuseFor(Session& session, int32_t lackingType);
 
@@ -39,11 +41,12 @@ private:
     void replace(Session& session, int32_t position, const Belongings::Item& piece);
 };
 
-// The goals for all eight pieces. A level is reached while they all meet it.
+// The goals that the player activates for his equipment. He reaches a goal when all eight pieces
+// meet it. The goal for god skills counts their practised levels instead.
 class GoalServer : public ServerPart {
 public:
     struct Goals {
-        std::map<int32_t, int32_t> activated;  // by kind
+        std::map<int32_t, int32_t> activated;  // the highest active level of each kind
     };
 
     void onOpen() override;

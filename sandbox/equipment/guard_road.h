@@ -3,7 +3,7 @@
 #include "sandbox/equipment/forge_road.h"
 #include "sandbox/samples/sample.h"
 
-// The time of a guard is over; another one is bought at once.
+// The player's guard expires, and he buys another one at once.
 struct GuardExpiryRoad : ForgeRoad {
     Routine travel() override;
 };

@@ -8,10 +8,11 @@ struct C_S_ReqAppendSpirit;
 
 namespace sandbox {
 
-// Raises the spirit of a worn piece, for the material of its level.
+// Raises the spirit of a worn piece, and takes the material that this costs.
 class AppendSpiritServer : public ServerPart {
 public:
-    // Who wears that piece instead keeps the higher spirit.
+    // Called when a piece replaces the worn one. If the worn one has the higher spirit, the two
+    // swap their spirits.
     static void handOn(const Belongings::Item& worn, const Belongings::Item& piece);
 
     void onOpen() override;

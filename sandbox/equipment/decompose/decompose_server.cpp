@@ -89,7 +89,8 @@ void DecomposeServer::keepThresholds(Session& session, const Request& request)
     }
 }
 
-// What it yields comes only when all is gone, or it might lie on a marked position.
+// Gives the materials only after all marked items are gone. Otherwise a material might come to lie
+// at a marked position.
 void DecomposeServer::decomposeMarked(Session& session, int32_t, const Text& marks)
 {
     const Belongings& belongings = session.role->state<Belongings>();

@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-// Breaks items into what their column `_decompose` names, and keeps the players' thresholds.
+// Decomposes items into what their column `_decompose` names, and keeps the players' thresholds.
 class DecomposeServer : public ServerPart {
 public:
     struct Thresholds {
@@ -14,7 +14,8 @@ public:
 
     void onOpen() override;
 
-    // What he gets of it: a VIP may have his thresholds break such things at once.
+    // Returns what the player gets when he picks up items. A VIP can have them decomposed at once,
+    // if his thresholds choose them.
     List<DBVector2> pickedUp(const Role& role, int32_t type, int32_t count) const;
 
 private:

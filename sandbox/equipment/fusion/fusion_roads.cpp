@@ -40,7 +40,7 @@ Routine FusionRoad::makeWeapon()
     co_await tap("merge_btn");
     co_await expectHeld(fusionGoods::brokenBlade, 2);
     co_await seeTip("targetItem_tf/mQua", "破军神兵", "weapon-tip");
-    for (int window = 0; window < 2; ++window)  // the forge, and the bag that led to it
+    for (int window = 0; window < 2; ++window)  // the forge, and the bag from which it was opened
         co_await tap("closeBtnSprite");
     co_await see("dressequiptip/mName", "破军神兵");
     co_await tap("dressequiptip/accept");

@@ -2,8 +2,8 @@
 
 #include "sandbox/equipment/forge_road.h"
 
-// Shards become stones, several at once; then too few are left, and their tip tells the sources.
-// Others become a weapon of the gods, which the prompt offers to wear.
+// The player merges shards into several stones at once. Then he has too few, and their tip names
+// the sources. He merges others into a god weapon, which the prompt offers to wear.
 struct FusionRoad : ForgeRoad {
     Routine travel() override;
 
@@ -11,8 +11,8 @@ private:
     Routine makeWeapon();
 };
 
-// The mount's suits are told; it wears its best pieces, one is fed the lesser ones, and is forged
-// to both grades.
+// The player looks at the suits of the mount's equipment, and puts the best pieces on the mount. He
+// feeds the other pieces to one of them, and forges it to both grades of a suit.
 struct GrowthEquipmentRoad : ForgeRoad {
     Routine travel() override;
 
@@ -23,7 +23,8 @@ private:
     Routine forge();
 };
 
-// Red pieces and shards become a god weapon, once there are enough shards, and the hero wears it.
+// The player fuses red pieces and shards into a god weapon, once he has enough shards, and wears
+// it.
 struct GodEquipmentRoad : ForgeRoad {
     Routine travel() override;
 };

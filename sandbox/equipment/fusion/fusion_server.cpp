@@ -20,7 +20,7 @@ namespace {
 
 constexpr int32_t excellentGroup = 7, starsKey = 201;
 
-// Nothing that was spent on is used up.
+// Returns whether nothing was spent on the piece yet. Only such pieces may be fused.
 bool isUntouched(const Belongings::Item& piece)
 {
     if (InterMsg::InterItemDef::IsPetEquip(piece->typeId))
@@ -56,7 +56,7 @@ void FusionServer::onOpen()
     answer("EquipFusion", 100, &FusionServer::fuse);
 }
 
-// Each star adds a tenth of the piece's own power.
+// Gives a piece its stars. Each adds a tenth of the piece's own fight power.
 Belongings::Item FusionServer::withStars(const Belongings::Item& piece, int32_t stars)
 {
     const auto number = make<item::ParamKeyValue>();
@@ -103,7 +103,7 @@ void FusionServer::merge(Session& session, int32_t type, int32_t id, int32_t cou
     session.replyToWindow(window, 1, result);
 }
 
-// What was put in is gone, whether the fusion succeeds or not.
+// Fuses pieces of equipment. They and the materials are used up even if the fusion fails.
 void FusionServer::fuse(Session& session, const EquipFusion::C_S_ReqEquipFusion& request)
 {
     constexpr int32_t window = 120;

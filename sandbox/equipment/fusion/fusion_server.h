@@ -7,7 +7,7 @@ struct FusionSystemDB;
 
 namespace sandbox {
 
-// Merges materials, and pieces of equipment with them, by the formulas of FusionSystemDB.
+// Merges materials, and fuses pieces of equipment, by the formulas of FusionSystemDB.
 class FusionServer : public ServerPart {
 public:
     static Belongings::Item withStars(const Belongings::Item& piece, int32_t stars);

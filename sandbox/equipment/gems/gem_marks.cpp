@@ -53,7 +53,8 @@ Ref<StoneEnchantDB> Gems::enchantStep(int32_t position, const Hole& hole)
     return step && step->_next_id != 0 ? step : nullptr;
 }
 
-// A free hole takes any gem that fits, a full one a better gem, or more of the same.
+// A free hole takes any gem that fits. In a full one, the gem can be replaced by a better one, or
+// raised with more gems of its kind.
 bool Gems::canInlay(const Role& role)
 {
     const Belongings& bag = role.state<Belongings>();

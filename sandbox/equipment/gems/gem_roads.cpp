@@ -85,7 +85,7 @@ Routine GemsRoad::polish()
     co_await tap("operate_btn");
     co_await picture("no-sand");
     co_await closeTip();
-    co_await seconds(1);  // the refused press still waits for its answer
+    co_await seconds(1);  // until the page stops waiting for an answer to the press without sand
     co_await tap("auto_btn");
     co_await tap("operate_btn");
     co_await see("curLevel_lbl", "3");

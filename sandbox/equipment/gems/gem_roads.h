@@ -9,7 +9,8 @@ protected:
     Routine openTab(Text caption);
 };
 
-// Inlaying by a tap and by one key, raising, composing, extracting; polishing, also without sand.
+// The player inlays gems one by one and all at once, raises one, composes others, and takes one
+// out. He polishes a gem with sand, and then has none left.
 struct GemsRoad : SwordRoad {
     Routine travel() override;
 
@@ -17,8 +18,8 @@ private:
     Routine polish();
 };
 
-// Failures fill the bar, a sure material raises the gem, and the piece's tip counts it; then the
-// materials are gone.
+// The player can enchant neither without a gem nor without dust. A failure fills the bar, a charm
+// makes the next attempt sure, and the sword's tip counts the new power.
 struct EnchantRoad : SwordRoad {
     Routine travel() override;
 
@@ -27,22 +28,25 @@ private:
     Routine expectPowerOfTheSword();
 };
 
-// A sword's spirit wakes and grows, until there are too few stones.
+// The player wakes and raises the spirit of a sword, until he has too few stones.
 struct AppendSpiritRoad : SwordRoad {
     Routine travel() override;
 };
 
-// An empty slot is filled; a filled one is drawn anew and restored; no material is left.
+// The player refines a sword. He fills an empty slot, draws another attribute into it, and restores
+// the old one. Then he has no material left.
 struct RefineRoad : SwordRoad {
     Routine travel() override;
 };
 
-// One prayer, automatic ones until the material is gone, and a wash with a locked line.
+// The player prays once for a sword, then automatically until the stones are gone. He locks one of
+// its lines and resets the others.
 struct PrayerRoad : SwordRoad {
     Routine travel() override;
 };
 
-// From the tip of a worn necklace: its next phase, a bangle's quality without material, a guard.
+// The player raises a worn necklace to its next phase, and then a guard. For a bangle's higher
+// quality he lacks the jade.
 struct JewelryRoad : SwordRoad {
     Routine travel() override;
 };

@@ -30,7 +30,7 @@ Ref<InterMsg::InterItem> holdForSmith(int32_t position, int32_t type, int32_t co
     return item;
 }
 
-// Gives the sword.
+// Opens a page of the forge for a player with some pieces and gems. Returns his sword.
 Ref<InterMsg::InterItem> visitSmith(int32_t function)
 {
     BagSamples::enterWithBag(25, 0);
@@ -47,7 +47,7 @@ Ref<InterMsg::InterItem> visitSmith(int32_t function)
     return sword;
 }
 
-// Once the page has started.
+// Sends a reply once the page has started.
 Routine answerAsSmith(int32_t window, Ref<Object> message)
 {
     for (int32_t frame = 0; frame < 10; ++frame)

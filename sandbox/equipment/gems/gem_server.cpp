@@ -193,7 +193,8 @@ void GemServer::extract(Session& session, const Msg_C2S_StoneInlay_Notify_Extrac
     tell(session, request.nPos);
 }
 
-// Without the material, the bag's best gem takes its place.
+// Raises an inlaid gem with more gems of its kind. If there are too few, the bag's best gem takes
+// its place.
 void GemServer::levelUp(Session& session, const Msg_C2S_StoneInlay_Notify_LvUp& request)
 {
     Gems::Hole* hole = openHole(session, request.nPos, request.nStonePos);
@@ -215,7 +216,8 @@ void GemServer::levelUp(Session& session, const Msg_C2S_StoneInlay_Notify_LvUp& 
     tell(session, request.nPos);
 }
 
-// No record follows: it would lead the page away from the position that the player looks at.
+// The page gets no new record, because that would lead it away from the position that the player
+// looks at.
 void GemServer::composeOne(Session& session, const Text& type)
 {
     const Ref<AutoFusionDB> recipe = JsonDB::AutoFusionDBDict.get(BQUtil::ParseInt(type));
@@ -223,7 +225,7 @@ void GemServer::composeOne(Session& session, const Text& type)
         give(session, recipe->_fusion_id, 1);
 }
 
-// The table lists each family from its lowest gem up.
+// The table lists each family from its lowest gem up, so gems made on the way are composed further.
 GemServer::Counts GemServer::composition(const Session& session)
 {
     Counts change;
@@ -307,7 +309,7 @@ void GemServer::enchant(Session& session, const Msg_C2S_StoneEnchant& request)
     tell(session, request.nPos);
 }
 
-// The attempt that fills the bar succeeds.
+// The attempt that fills the bar succeeds in any case.
 bool GemServer::tryEnchanting(Gems::Hole& hole, const StoneEnchantDB& step, int32_t rate)
 {
     constexpr int32_t sure = 10000;

@@ -8,28 +8,31 @@ struct StoneEnchantDB;
 
 namespace sandbox {
 
-// The gems of a role's worn positions; they stay when he changes a piece.
+// The gems of a role. They belong to the positions of equipment, so they stay when the player
+// changes a piece.
 struct Gems {
     static constexpr int32_t holeCount = 5, vipForLastHole = 3;
     struct Hole {
         int32_t gem = 0, polish = 0, enchantment = 0;
-        int32_t experience = 0, rate = 0;  // gathered by failures since the last enchantment
+        int32_t experience = 0, rate = 0;  // both grow with each failure since the last enchantment
     };
 
-    static int32_t stoneTypeOf(int32_t position);             // 0 where no gems go
-    static int32_t levelFor(int32_t position, int32_t type);  // 0 for what doesn't fit there
-    static int32_t vipNeededFor(int32_t hole, int32_t vip);   // 0 when it is open
-    // Of the next step; none at the top, and where there is no gem for it.
+    static int32_t stoneTypeOf(int32_t position);             // 0 if the position takes no gems
+    static int32_t levelFor(int32_t position, int32_t type);  // 0 if the gem doesn't fit there
+    static int32_t vipNeededFor(int32_t hole, int32_t vip);   // 0 if the hole is open
+    // Return the cost of the next step. There is none at the highest level, or without a gem that
+    // allows the step.
     static std::optional<DBVector2> polishCost(int32_t position, const Hole& hole);
     static Ref<StoneEnchantDB> enchantStep(int32_t position, const Hole& hole);
     static int64_t polishPower(const Hole& hole);
     static int64_t enchantPower(const Hole& hole);
-    int64_t power(int32_t position) const;  // with their polish and enchantments
+    int64_t power(int32_t position) const;  // with polish and enchantments
     int64_t power() const;                  // of all positions
-    int32_t lowestLevel(int32_t position);  // in the holes that everybody has
+    int32_t lowestLevel(int32_t position);  // without the last hole, which only VIPs have
     Ref<StoneInlay::Msg_S2C_StoneInlay_Update_Main_Info> record(int32_t chosen, int32_t vip);
 
-    // Whether a page of the forge has something to do, as its rows tell.
+    // Return whether the player can do something on a page of the forge. The page marks its rows by
+    // the same rules.
     static bool canInlay(const Role& role);
     static bool canPolish(const Role& role);
     static bool canEnchant(const Role& role);
@@ -44,8 +47,8 @@ public:
     void onOpen() override;
     void onEnter(Session& session) override;
 
-    void tell(Session& session, int32_t position);  // after a change there
-    static Bytes inlaid(const Role& role);          // all that his positions hold
+    void tell(Session& session, int32_t position);  // after a change at the position
+    static Bytes inlaid(const Role& role);          // the messages about all positions with gems
 
 private:
     using Counts = std::map<int32_t, int64_t>;  // by item type
@@ -64,8 +67,10 @@ private:
     void enchant(Session& session, const StoneInlay::Msg_C2S_StoneEnchant& request);
     static bool tryEnchanting(Gems::Hole& hole, const StoneEnchantDB& step, int32_t rate);
 
-    static Gems::Hole* openHole(Session& session, int32_t position, int32_t number);  // or null
-    static Counts composition(const Session& session);  // what the bag would gain and lose
+    // Returns null if the hole isn't open.
+    static Gems::Hole* openHole(Session& session, int32_t position, int32_t number);
+    // What composing all gems would change in the bag.
+    static Counts composition(const Session& session);
 };
 
 }

@@ -38,7 +38,7 @@ int32_t worthAsFood(const Belongings::Item& piece)
     return int32_t(float(level._coef) / 10000 * float(raw));
 }
 
-// Which one wears a piece goes by the hundreds of its sub type.
+// Returns the growth system that wears the piece. The hundreds of the piece's sub type decide.
 int32_t systemOf(const Belongings::Item& piece)
 {
     constexpr std::pair<int32_t, int32_t> systems[] = {{36, 200}, {37, 411}, {38, 300}, {39, 401},
@@ -65,7 +65,7 @@ void GrowthEquipServer::onOpen()
     answer("PlayerSystemEqpMgr", 101, &GrowthEquipServer::forge);
 }
 
-// Each of his pieces has a second one to feed.
+// The veteran has a second one of each piece, to feed to the first.
 void GrowthEquipServer::makeVeteran(Role& role)
 {
     Belongings& belongings = role.state<Belongings>();
@@ -135,7 +135,8 @@ bool GrowthEquipServer::feed(Session& session, int32_t position, const List<int3
     return true;
 }
 
-// Forging 1 and 2 lead from no grade to that one, forging 3 from the first to the second.
+// Forging 1 and 2 give this grade to a piece that has none. Forging 3 raises it from grade 1 to
+// grade 2.
 bool GrowthEquipServer::raiseGrade(Session& session, int32_t position, int32_t forging)
 {
     const Belongings::Item piece = wornByGrowth(session, position);

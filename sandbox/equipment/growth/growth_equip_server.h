@@ -5,7 +5,8 @@
 
 namespace sandbox {
 
-// The equipment of growth systems: wearing, feeding and suits.
+// The equipment of growth systems such as the mount: wearing it, feeding pieces to one another, and
+// forging suits.
 class GrowthEquipServer : public ServerPart {
 public:
     void onOpen() override;

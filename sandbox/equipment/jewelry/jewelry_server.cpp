@@ -13,7 +13,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr int32_t experienceGuard = -44, damageGuard = -46;  // where they are worn
+constexpr int32_t experienceGuard = -44, damageGuard = -46;  // the positions where guards are worn
 
 int32_t givenByGuards(const Role& role, Bonus kind)
 {

@@ -46,7 +46,7 @@ int32_t lowestLine(const Belongings::Item& piece)
     return lowest;
 }
 
-// A washed line has a kind and a quality before its first prayer.
+// Only a prayer gives a line its value. A washed line has a kind and a quality even before that.
 bool hasPrayer(const Belongings::Item& piece)
 {
     for (int32_t number = 1; number <= linesOf(piece); ++number)
@@ -55,7 +55,7 @@ bool hasPrayer(const Belongings::Item& piece)
     return false;
 }
 
-// In thousandths.
+// Returns the chance of a prayer in thousandths.
 int32_t prayerChance(int32_t level)
 {
     return std::clamp(1200 - 100 * level, 100, 1000);
@@ -109,7 +109,7 @@ void PrayerServer::onOpen()
     answer("pray", 100, &PrayerServer::wash);
 }
 
-// Type 0 only asks.
+// With type 0 the page only asks for the state.
 void PrayerServer::pray(Session& session, int32_t position, int32_t type)
 {
     const Belongings::Item piece = session.role->state<Belongings>().at(position);

@@ -11,7 +11,7 @@
 namespace sandbox {
 
 static constexpr int32_t refineWindow = 89, refiningMaterial = 34;
-static constexpr double longestDraw = 5;  // seconds
+static constexpr double longestDraw = 5;  // the page shows its draw for at most so many seconds
 
 static int64_t refinedPower(const List<int32_t>& attributes)
 {
@@ -85,8 +85,8 @@ void RefineServer::restore(Session& session,
     session.replyToWindow(refineWindow, 1);
 }
 
-// The fight power would tell the draw's end beforehand if it rose at once, and it must rise also
-// for one who leaves the page without a word.
+// Tells the client the new fight power only after the page's draw, because it would give away the
+// result. A player who leaves the page early must hear of it too.
 void RefineServer::onTick(double seconds)
 {
     for (Session* session : server().players())

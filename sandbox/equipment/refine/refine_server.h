@@ -11,8 +11,10 @@ public:
     struct LastWash {
         uint32_t id = 0;
         int32_t position = 0;
-        Belongings::Item piece;  // another may be worn there by now
-        List<int32_t> before;    // empty once it is kept or undone
+        Belongings::Item piece;  // the washed piece; the player may wear another one there by now
+        // The piece's attributes before the wash; empty once the player has kept or undone it.
+        List<int32_t> before;
+        // Seconds until the client is told the new fight power.
         double untoldSeconds = 0;
     };
 

@@ -2,8 +2,8 @@
 
 #include "sandbox/items/item_roads.h"
 
-// A piece is worn, and purified: in vain without material, once, and then up to the highest level.
-// What is of no more use is decomposed, and a better piece worn.
+// The player wears a piece of spirit equipment. He can't purify it without material, and then does
+// so up to the highest level. He decomposes pieces that are of no more use, and wears a better one.
 struct SpiritEquipmentRoad : CellRoad {
     Routine travel() override;
 

@@ -30,7 +30,7 @@ void holdSpirit(int32_t position, int32_t type, int32_t level = 0, int32_t count
         Global::mInterClient->BagItemNumAdd(type, count);
 }
 
-// Six places are open, five pieces worn.
+// The player has six open places for spirit equipment, and wears five pieces.
 void enterWithSpirits()
 {
     ForgeSamples::enterDressed();
@@ -56,7 +56,7 @@ void enterWithSpirits()
     spiritEquipment()->UpdateActivePos(places);
 }
 
-// As the server would, once the page has asked.
+// Tells the sum of all attributes, as the server does when the page asks for it.
 void summarise()
 {
     const auto summary = make<S_C_SpiritEquipAllAttr>();

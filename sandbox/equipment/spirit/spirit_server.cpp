@@ -74,7 +74,8 @@ static int32_t wornOfQuality(const Belongings& belongings, int32_t least)
         }));
 }
 
-// Beside its own attributes, a piece gives a share of those of the ordinary one beneath.
+// Beside its own attributes, a piece gives a share of those of the ordinary piece that is worn at
+// the same place.
 Map<int32_t, int64_t> SpiritServer::attributesOf(const Role& role)
 {
     constexpr double whole = 10'000;

@@ -5,7 +5,8 @@
 
 namespace sandbox {
 
-// Opens the places of spirit equipment by level, sums what the worn pieces give, and purifies them.
+// Opens the places of spirit equipment by the player's level, purifies the pieces, and tells what
+// the worn ones give.
 class SpiritServer : public ServerPart {
 public:
     static Belongings::Item purified(int32_t type, int32_t level);
