@@ -9,7 +9,7 @@
 
 namespace sandbox {
 
-// As buffdef_descDB words it.
+// Returns whether a passive buff of this type raises the bonus, as its text in buffdef_descDB says.
 static bool gives(int32_t type, Bonus kind)
 {
     switch (type) {
@@ -109,7 +109,7 @@ void BuffServer::tell(const Lasting& lasting) const
     part<FightServer>().tellAround(lasting.object, describe(lasting));
 }
 
-// No seconds end it.
+// With 0 seconds left, the client ends the buff.
 Bytes BuffServer::describe(const Lasting& lasting)
 {
     constexpr int32_t passive = 0, sourceKind = 0, source = 0, values = 1;

@@ -6,8 +6,8 @@ struct skilldefDB;
 
 namespace sandbox {
 
-// Buffs on players and monsters, by their objects. A buff's row of bufftriggerDB says how long it
-// lasts and what it adds, that of buff_msgDB what it forbids.
+// Keeps the buffs on players and monsters, by their objects. A buff's row of bufftriggerDB says how
+// long it lasts and what it adds, and its row of buff_msgDB says what it forbids.
 class BuffServer : public ServerPart {
 public:
     enum Side { OnCaster, OnVictim };
@@ -15,23 +15,26 @@ public:
     void onEnter(Session& session) override;
     void onTick(double seconds) override;
 
-    void add(uint32_t object, int32_t buff);  // one that it has begins anew
-    void trigger(const skilldefDB& skill, Side side, uint32_t object);  // its buff for that side
+    void add(uint32_t object, int32_t buff);  // a buff that the object already has begins anew
+    // Adds the buff of a skill to the object, if the skill has one for this side.
+    void trigger(const skilldefDB& skill, Side side, uint32_t object);
     void endAll(uint32_t object);
-    void introduce(uint32_t object, Session& watcher) const;  // who has just met it
+    // Tells the buffs of an object to a player who has just met it.
+    void introduce(uint32_t object, Session& watcher) const;
 
     bool mayMove(uint32_t object) const;
     bool mayAttack(uint32_t object) const;
-    int32_t damagePercent(uint32_t object) const;  // of the blows that it deals
+    // The damage of its blows, in percent of what it would be without buffs.
+    int32_t damagePercent(uint32_t object) const;
 
-    // What a lasting buff gives who has it, in percent.
+    // Returns what a passive buff adds to a bonus, in percent. Pets have such buffs.
     static int32_t passive(int32_t type, int32_t level, Bonus kind);
 
 private:
     struct Lasting {
         uint32_t object;
         int32_t buff;
-        double seconds;  // left
+        double seconds;  // the seconds that are left
     };
 
     void tell(const Lasting& lasting) const;

@@ -4,19 +4,21 @@
 
 namespace sandbox {
 
-// The skill page raises one skill to its highest level, and then all the others by one.
+// The player raises one skill to its highest level on the skill page, and then all the others by
+// one level.
 class SkillsRoad : public Road {
 public:
     Routine travel() override;
 };
 
-// What two hours away have earned, and the way on to the settings.
+// The player sees what he has earned in two hours of absence, and goes on to the settings.
 class OfflineGainsRoad : public Road {
 public:
     Routine travel() override;
 };
 
-// He attacks everybody, and so her; she rises again and strikes back, peaceful as she is.
+// The first player attacks everybody, and so kills the second. She revives and strikes back,
+// although she stays in the mode of peace.
 class TwoFoesRoad : public SharedRoad {
 public:
     Routine lead() override;
@@ -27,7 +29,8 @@ private:
     Routine seeOtherFall();
 };
 
-// An attacker who has fled, the record of his deed, and somebody else's call for help.
+// The player reads who has attacked and killed him, answers somebody's call for help, and then
+// calls for help himself.
 class FeudRoad : public Road {
 public:
     Routine travel() override;

@@ -111,7 +111,7 @@ void CombatSamples::buffwordmanager()
     }
 }
 
-// As in the game, except that the rest of the interface stays in sight.
+// The page of revival hides the rest of the interface in the game, but not here.
 void CombatSamples::fuhuopanel()
 {
     becomeSwordsman();

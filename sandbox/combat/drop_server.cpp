@@ -16,7 +16,7 @@ namespace {
 
 constexpr int32_t scatterCells = 2, armCells = 3;
 
-// Its own cell when all around it are taken.
+// Returns a free cell near the source, or the source's own cell if all around it are taken.
 std::pair<int32_t, int32_t> freeCellNear(const Land& land, const Thing& source)
 {
     for (int32_t reach = 1; reach <= scatterCells; ++reach)

@@ -7,7 +7,7 @@
 
 namespace sandbox {
 
-// What a monster leaves on the ground for its killer, until he picks it up or it rots.
+// Lays on the ground what a monster leaves for its killer, until he picks it up or it vanishes.
 class DropServer : public ServerPart {
 public:
     static constexpr double lastingSeconds = 60;
@@ -16,7 +16,8 @@ public:
     void onKill(Session& session, const Thing& monster) override;
     void onTick(double seconds) override;
 
-    void drop(Session& owner, const Thing& source, int32_t type, int32_t count);  // near the source
+    // Lays the item near the source.
+    void drop(Session& owner, const Thing& source, int32_t type, int32_t count);
 
 private:
     struct Drop {

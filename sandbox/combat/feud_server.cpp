@@ -55,7 +55,7 @@ void FeudServer::onTick(double seconds)
 
 void FeudServer::noteBlow(Session& victim, const Role& attacker, bool kills)
 {
-    constexpr size_t mostAttackers = 5;  // the latest
+    constexpr size_t mostAttackers = 5;  // only the latest are kept
     Feuds& feuds = victim.role->state<Feuds>();
     const auto known = std::ranges::find(feuds.attackers, attacker.id, &Attacker::role);
     if (known != feuds.attackers.end())

@@ -18,18 +18,20 @@ public:
     void onTick(double seconds) override;
 
     void noteBlow(Session& victim, const Role& attacker, bool kills);
-    static bool strikesBack(const Role& role, uint32_t other);  // even in peace
+    // Whether he has chosen to strike back at this player. He then may, also in the mode of peace.
+    static bool strikesBack(const Role& role, uint32_t other);
 
 private:
     struct Attacker {
         int64_t role;
-        double sinceBlow = 0;  // seconds
+        double sinceBlow = 0;  // in seconds
     };
     struct Feuds {
-        std::vector<Attacker> attackers;  // who aren't forgotten yet
-        std::vector<std::pair<int64_t, Ref<Misc::KillRecord>>> kills, deaths;  // with the other one
-        int32_t chosen = 0;                                                    // of the attackers
-        bool hasNews = false;  // since he has last looked at them
+        std::vector<Attacker> attackers;  // those who have struck him within the last minute
+        // The records of whom he has killed and who has killed him, each with the role's id.
+        std::vector<std::pair<int64_t, Ref<Misc::KillRecord>>> kills, deaths;
+        int32_t chosen = 0;    // the attacker at whom he strikes back, by his object
+        bool hasNews = false;  // there are records that he hasn't seen yet
     };
 
     void tellAttackers(Session& session);

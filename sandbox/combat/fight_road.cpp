@@ -117,7 +117,7 @@ Routine FightRoad::castEachSkill()
         return status ? status->dura : 0;
     };
     co_await expect("the buff", [&] { return fury() > 0; }, 1);
-    // In the cave, drops come to him by themselves.
+    // On this map the hero picks up all drops by himself.
     co_await expect("a golem's silver", [&] { return world::self()->mGold > gold; }, 2);
     co_await see("buffword");
     co_await tap("buffBtn");
@@ -165,7 +165,8 @@ Routine FightRoad::fallAndRise()
     co_await picture("risen");
 }
 
-// A monster may have strolled on by the time that he gets there.
+// Taps the button until the cast has begun. The first tap may only lead the hero to where a monster
+// was.
 Routine FightRoad::tapUntil(Text button, std::function<bool()> hasBegun)
 {
     RoutineHandle tapping;

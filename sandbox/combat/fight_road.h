@@ -24,7 +24,7 @@ private:
     Routine pictureOfHit(Text name);
 };
 
-// The same with the other jobs.
+// These roads are the same for the other jobs.
 class FightMageRoad : public FightRoad {
     int32_t job() const override { return 101; }
 };

@@ -24,7 +24,7 @@ namespace {
 enum Area { OnTarget, AroundTarget, AroundCaster };
 enum BlowFlag { Critical = 2, Dodged = 32 };
 
-// A client is a step and a message ahead of the server.
+// How far a client is ahead of the server: by one step, and by the time that its message takes.
 constexpr int32_t lagCells = 2;
 constexpr double lagSeconds = 0.3;
 
@@ -104,7 +104,7 @@ void FightServer::hit(const Blow& blow)
     part<BuffServer>().trigger(*blow.skill, BuffServer::OnCaster, caster->id);
 }
 
-// The target first. Of those around, only monsters are hit.
+// Returns whom the blow hits: first its target, and then monsters around the target or the caster.
 std::vector<uint32_t> FightServer::victimsOf(const Blow& blow, const Fighter& caster) const
 {
     const skilldefDB& skill = *blow.skill;
@@ -142,7 +142,7 @@ bool FightServer::mayFight(const Fighter& caster, const Fighter& other) const
     return caster.player || other.player;
 }
 
-// Who can't be hit there doesn't hit from there either.
+// Players in a safe area can neither be struck by others nor strike them.
 bool FightServer::isSafe(const Fighter& player) const
 {
     return part<MapServer>().landOf(*player.player).grid->isSafe(player.x, player.y);
@@ -155,7 +155,7 @@ bool FightServer::spares(const Role& caster, const Role& other)
            (mode == AttackMode::team && TeamServer::areMates(caster, other));
 }
 
-// Players hit hard now and then, and dodge now and then.
+// Works out the damage of one blow. Only players land critical hits, and only players dodge.
 void FightServer::strike(const Blow& blow, const Fighter& caster, const Fighter& victim)
 {
     constexpr int32_t criticalChance = 20, criticalPercent = 160, dodgeChance = 8;
@@ -194,7 +194,7 @@ void FightServer::wound(Land& land, const Fighter& victim, const Fighter& attack
                         int32_t flags)
 {
     constexpr int32_t atOnce = 0;
-    constexpr int64_t none = 0;  // of sacred and soul damage
+    constexpr int64_t none = 0;  // there is no sacred or soul damage here
     const int64_t left = std::max<int64_t>(victim.health - damage, 0);
     tellAround(victim.id, message(Id::cNotifyInjury, victim.id, left, -damage, atOnce, attacker.id,
                                   flags, none, attacker.type, none, none, none));

@@ -9,20 +9,22 @@ struct skilldefDB;
 
 namespace sandbox {
 
-// Casts and blows, of players and monsters alike. All that a skill does stands in its row; it hits
-// a moment after it was cast, if caster and target are still there.
+// Serves the casts and blows of players and monsters. The skill's row says what it does. It hits a
+// moment after the cast, if the caster and the target are still there.
 class FightServer : public ServerPart {
 public:
     void onOpen() override;
     void onTick(double seconds) override;
 
-    std::optional<Fighter> find(Land& land, uint32_t id) const;  // a living one
-    // False while it cools down, or a buff forbids it. The target is 0 for a cast at a cell.
+    std::optional<Fighter> find(Land& land, uint32_t id) const;  // only if it is alive
+    // Returns false if the skill still cools down or a buff forbids it. The target is 0 if he casts
+    // at a cell.
     bool cast(Land& land, const Fighter& caster, const Ref<skilldefDB>& skill, uint32_t target,
               int32_t x, int32_t y);
     void wound(Land& land, const Fighter& victim, const Fighter& attacker, int64_t damage,
                int32_t flags = 0);
-    void tellAround(uint32_t object, const Bytes& messages) const;  // who sees him, and himself
+    // Tells all who see the object, and the object itself if it is a player.
+    void tellAround(uint32_t object, const Bytes& messages) const;
 
 private:
     struct Blow {
@@ -39,16 +41,18 @@ private:
     std::vector<uint32_t> victimsOf(const Blow& blow, const Fighter& caster) const;
     bool mayFight(const Fighter& caster, const Fighter& other) const;
     bool isSafe(const Fighter& player) const;
-    static bool spares(const Role& caster, const Role& other);  // in his attack mode
+    // Whether his attack mode spares the other player.
+    static bool spares(const Role& caster, const Role& other);
     void strike(const Blow& blow, const Fighter& caster, const Fighter& victim);
     int32_t bonusOf(const Fighter& fighter, Bonus kind) const;  // 0 for a monster
     int32_t dealtPercent(const Fighter& caster, const Fighter& victim) const;
     int32_t draw(int32_t low, int32_t high);
 
-    double now_ = 0;  // seconds
+    double now_ = 0;  // in seconds
     std::vector<Blow> blows_;
-    std::map<std::pair<uint32_t, int32_t>, double> readyAt_;  // by caster and skill
-    std::minstd_rand chance_;                                 // so that every run is the same
+    // By the caster's object and the skill.
+    std::map<std::pair<uint32_t, int32_t>, double> readyAt_;
+    std::minstd_rand chance_;  // a generator of its own, so that every run is the same
 };
 
 }

@@ -5,14 +5,14 @@
 
 namespace sandbox {
 
-// A player or a monster, as a blow sees either. It holds only for the moment.
+// A player or a monster in a fight. The values are those of the moment when this object was made.
 struct Fighter {
     explicit Fighter(Session& player);
     explicit Fighter(Thing& monster);
 
     int32_t cellsTo(const Fighter& other) const;
 
-    Session* player = nullptr;  // one of these two
+    Session* player = nullptr;  // either the player or the monster is set
     Thing* monster = nullptr;
     uint32_t id;
     int32_t type;  // a GHOST_TYPE_ of InterGhost

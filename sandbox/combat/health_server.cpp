@@ -32,7 +32,7 @@ void HealthServer::onLevelChange(Session& session)
     tellFull(session);
 }
 
-// Who leaves as a corpse comes back alive.
+// A player who leaves the game while he is dead comes back alive.
 void HealthServer::onLeave(Session& session)
 {
     if (isDead(*session.role))
@@ -40,7 +40,7 @@ void HealthServer::onLeave(Session& session)
     session.role->state<Vigour>() = {};
 }
 
-// Mana comes back all the time, health only out of the fight.
+// Mana comes back all the time, but health only if nobody has hurt the player for a while.
 void HealthServer::onTick(double seconds)
 {
     constexpr double pause = 3, calmAfter = 10;
@@ -133,7 +133,8 @@ void HealthServer::revive(Session& session, int32_t kind)
 
 void HealthServer::drink(Session& session, int32_t position, int32_t type)
 {
-    constexpr int32_t quickPotion = 7, healthPotion = 11, manaPotion = 12;  // sub-types
+    // The sub-types of potions in itemdefDB.
+    constexpr int32_t quickPotion = 7, healthPotion = 11, manaPotion = 12;
     const Belongings::Item held = session.role->state<Belongings>().at(position);
     const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(type);
     if (!held || !row || held->typeId != type || isDead(*session.role))

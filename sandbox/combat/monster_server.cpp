@@ -28,7 +28,7 @@ static double absenceOf(const Thing& monster)
     return monster.effects & 1 ? MonsterServer::bossReturnSeconds : MonsterServer::returnSeconds;
 }
 
-// Each is used when those before it aren't ready.
+// Returns the monster's skills. It uses the first one that is ready.
 static std::vector<int32_t> skillsOf(const Thing& monster)
 {
     constexpr int32_t plainBlow = 600;
@@ -37,7 +37,8 @@ static std::vector<int32_t> skillsOf(const Thing& monster)
     return {BQUtil::ParseInt(JsonDB::Get_mondefDB(monster.kind)->_skill_type), plainBlow};
 }
 
-// So many cells away from him, as straight as the ground allows; its own where there is none.
+// Returns a free cell at this distance from the foe, as straight behind the monster as the ground
+// allows. If there is none, the monster keeps its own cell.
 static std::pair<int32_t, int32_t> cellClearOf(const Fighter& foe, const Land& land,
                                                const Thing& monster, int32_t cells)
 {
@@ -123,7 +124,8 @@ void MonsterServer::bringBack(const Text& map, int32_t kind)
             fallen.seconds = fallen.absence;
 }
 
-// Only those near its home, or it would chase and give up in turn.
+// Lets the monster pursue a player who comes into its sight. He must be near its home, or it would
+// chase him and give up again and again.
 void MonsterServer::watch(Thing& monster, const std::vector<Session*>& players)
 {
     const int32_t sight = JsonDB::Get_mondefDB(monster.kind)->_cooleye;
@@ -138,7 +140,8 @@ void MonsterServer::watch(Thing& monster, const std::vector<Session*>& players)
         }
 }
 
-// Who has hurt it too is the next, when its foe has fallen or gone.
+// Chases and strikes the foe. If the foe has fallen or gone too far, the next one who has hurt the
+// monster takes his place.
 void MonsterServer::pursue(Land& land, Thing& monster, Pursuit& pursuit)
 {
     constexpr double blowPause = 1.6, glance = 0.2;
@@ -156,7 +159,8 @@ void MonsterServer::pursue(Land& land, Thing& monster, Pursuit& pursuit)
         pursuit.wait = glance;
 }
 
-// Whoever has come too near would stand inside a large one, so it leaps back.
+// Lets the monster leap back from a foe who has come too near, since he would stand inside a large
+// one.
 void MonsterServer::keepClear(Land& land, Thing& monster, Pursuit& pursuit)
 {
     constexpr double pause = 2;
@@ -183,7 +187,7 @@ bool MonsterServer::strike(Land& land, Thing& monster, const Fighter& foe)
     return false;
 }
 
-// It strolls home, whole again.
+// Heals the monster and lets it stroll home.
 void MonsterServer::giveUp(Thing& monster)
 {
     constexpr int64_t mana = 0;

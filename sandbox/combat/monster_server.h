@@ -5,9 +5,9 @@
 
 namespace sandbox {
 
-// Monsters chase and strike whoever hurts them or comes too near, and give up far from their home.
-// One that has died lies there for a moment, and comes back at its home; a boss that mongenDB knows
-// takes as long as it says there.
+// Lets monsters chase and strike whoever hurts them or comes too near. They give up far from their
+// home. A dead monster lies there for a moment, and comes back at its home after the time that
+// mongenDB says for its kind, or else after ten seconds, as a boss after a minute.
 class MonsterServer : public ServerPart {
 public:
     static constexpr int32_t pursuitCells = 12;
@@ -16,22 +16,25 @@ public:
     void onTick(double seconds) override;
 
     void hurt(Land& land, Thing& monster, int64_t damage, const Fighter& attacker);
-    // To the return of one that is alone of its kind there; 0 while it lives.
+    // Returns the seconds until a monster comes back that is the only one of its kind on the map,
+    // or 0 while it lives.
     double secondsToReturn(const Text& map, int32_t kind) const;
-    std::vector<Thing*> huntersOf(Land& land, uint32_t prey) const;  // who pursue him there
-    void bringBack(const Text& map, int32_t kind);                   // before its time
+    // The monsters that pursue this player.
+    std::vector<Thing*> huntersOf(Land& land, uint32_t prey) const;
+    void bringBack(const Text& map, int32_t kind);  // lets the dead monster return at once
 
 private:
     struct Pursuit {
         uint32_t foe = 0;
-        double wait = 0;       // seconds
-        uint32_t next = 0;     // who has hurt it too
-        double leapReady = 0;  // seconds
+        double wait = 0;       // the seconds until its next step or blow
+        uint32_t next = 0;     // another one who has hurt it
+        double leapReady = 0;  // the seconds until it can leap back again
     };
     struct Fallen {
         Land* land;
         Thing monster;
-        double absence;  // seconds, of which so many have passed
+        // The seconds from its death to its return, and those that have passed.
+        double absence;
         double seconds = 0;
     };
 
@@ -40,7 +43,8 @@ private:
     void keepClear(Land& land, Thing& monster, Pursuit& pursuit);
     bool strike(Land& land, Thing& monster, const Fighter& foe);
     void giveUp(Thing& monster);
-    bool awaitReturn(Fallen& fallen, double seconds);  // true once it is back
+    // Returns true when the monster is back, or gone for good.
+    bool awaitReturn(Fallen& fallen, double seconds);
 
     std::map<uint32_t, Pursuit> pursuits_;
     std::list<Fallen> fallen_;

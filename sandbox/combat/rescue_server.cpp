@@ -45,7 +45,8 @@ void RescueServer::call(Session& session)
     passOn(*session.role);
 }
 
-// Only his first helps of a day, or two players could thank each other without end.
+// Rewards a helper, but only for his first helps of the day. Otherwise two players could reward
+// each other without end.
 void RescueServer::thank(Session& helper)
 {
     const DeadHelpSysDB& rules = *JsonDB::Get_DeadHelpSysDB(1);

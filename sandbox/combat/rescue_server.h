@@ -8,7 +8,7 @@ namespace sandbox {
 class RescueServer : public ServerPart {
 public:
     struct Helper {
-        int32_t thanked = 0;  // times today
+        int32_t thanked = 0;  // how often he has helped today
     };
 
     void onOpen() override;
@@ -20,7 +20,7 @@ private:
     void help(Session& session, const Text& index);
     void thank(Session& helper);
 
-    std::map<int32_t, Role> callers_;  // by their objects
+    std::map<int32_t, Role> callers_;  // those who wait for help, by their objects
 };
 
 }

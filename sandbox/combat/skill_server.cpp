@@ -91,7 +91,8 @@ bool SkillServer::hasWork(const Role& role)
            });
 }
 
-// The practice that he lacks; none if that skill can't rise now.
+// Returns the practice points that the skill still needs for its next level, or none if it can't
+// rise now.
 std::optional<int64_t> SkillServer::untilNextLevel(const Role& role, int32_t skill)
 {
     const Skills& skills = role.state<Skills>();
@@ -102,7 +103,8 @@ std::optional<int64_t> SkillServer::untilNextLevel(const Role& role, int32_t ski
     const int32_t cost = (row->_t_upgrade_cost * (100 - (vip ? vip->_skillrem : 0)) + 99) / 100;
     const auto practice = skills.practice.find(skill);
     const int32_t practised = practice == skills.practice.end() ? 0 : practice->second;
-    return std::max(cost - practised, 0);  // a new rank lowers the cost
+    // A new VIP rank may lower the cost below what he has practised.
+    return std::max(cost - practised, 0);
 }
 
 bool SkillServer::practise(Session& session, int32_t skill)
