@@ -57,7 +57,8 @@ void GuildDepotServer::tellItem(const Guild& guild, int32_t position)
                                    found == things.end() ? nullptr : found->second);
 }
 
-// The replies to giving and taking tell the points as this one does.
+// Tells the member his points. The replies `Deposited` and `Extracted` tell them too, in another
+// message.
 void GuildDepotServer::tellPoints(Session& session, Talk talk)
 {
     const int32_t points = session.role->state<Membership>().depotPoints;
@@ -71,7 +72,7 @@ void GuildDepotServer::tellPoints(Session& session, Talk talk)
     session.replyToWindow(window, talk, result);
 }
 
-// On a stack of its type that has room for all, else in a place of its own.
+// Returns a place for the items: a stack of their type with enough room, or else a free place.
 static std::optional<int32_t> placeFor(const Guild& guild, int32_t type, int32_t count)
 {
     const auto& things = guild.state<GuildDepotServer::Depot>().things;
@@ -106,7 +107,7 @@ static int32_t priceOf(int32_t type)
     return JsonDB::Get_itemdefDB(type)->_guild_depot_integral;
 }
 
-// A whole piece keeps what has been made of it.
+// Returns the whole item with all that has been made of it, or a new one for a part of a stack.
 static Belongings::Item someOf(const Belongings::Item& item, int32_t count)
 {
     return count == item->baseData->zipNum ? item : Belongings::makeItem(item->typeId, count);

@@ -12,8 +12,8 @@ namespace sandbox {
 class GuildDialServer : public ServerPart {
 public:
     struct Dial {
-        int32_t draws = 0;               // today
-        std::map<int32_t, int32_t> won;  // by attribute
+        int32_t draws = 0;               // how often he has drawn today
+        std::map<int32_t, int32_t> won;  // what he has won, by attribute
     };
 
     void onOpen() override;

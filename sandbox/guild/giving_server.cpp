@@ -39,7 +39,7 @@ int32_t GivingServer::Deeds::allDonations() const
     return sum;
 }
 
-// The red point of the free prayer comes by itself.
+// Lights the red point as soon as a member can say the free prayer again.
 void GivingServer::onTick(double seconds)
 {
     constexpr int32_t prayer = 1132;
@@ -106,7 +106,7 @@ void GivingServer::donate(Session& session, const GuildDonate::Msg_C2S_GuildDona
         part<GuildServer>().tellGuild(*guild);
 }
 
-// The table says how much is given, whatever the client wrote.
+// Takes a member's gift for the guild. The table says how much he gives, not the client.
 bool GivingServer::accept(Session& session, Guild& guild,
                           const GuildDonate::Msg_C2S_GuildDonate& gift)
 {

@@ -13,13 +13,15 @@ namespace sandbox {
 
 struct Guild;
 
-// What members give to their guild, and what they pray for. Both are counted anew each day.
+// What members give to their guild (捐献), and their prayers for presents (祈福). Both are counted
+// anew each day.
 class GivingServer : public ServerPart {
 public:
     struct Deeds {
-        std::map<int32_t, int32_t> donations;  // gold, diamonds, and all things together
+        // How often he has given gold, diamonds, and anything else.
+        std::map<int32_t, int32_t> donations;
         int32_t diamondPrayers = 0;
-        int64_t nextPrayer = 0;  // when the free one is ready again, in seconds since 1970
+        int64_t nextPrayer = 0;  // when he can say the free prayer again, in seconds since 1970
 
         int32_t allDonations() const;
     };

@@ -6,12 +6,13 @@
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
 
-// What clients learn of guilds.
+// The part of GuildServer that tells clients about guilds.
 namespace sandbox {
 
 enum ListOfPeople : int32_t { Applicants = 100, Members };
 
-static constexpr int32_t notHere = 0;  // for what guilds and people don't have in this world
+// Stands for what guilds and players don't have in the local world.
+static constexpr int32_t notHere = 0;
 
 Bytes GuildServer::describe(const Role& role)
 {
@@ -57,7 +58,8 @@ void GuildServer::tellApplications(int64_t role)
     part<PeopleServer>().tellAnywhere(role, finish(list));
 }
 
-// A client drops its lists of people with the details that it had, so they always come together.
+// When a client gets the details of a guild, it drops the guild's lists of members and applicants.
+// So all three are sent together.
 void GuildServer::tellGuild(const Guild& guild)
 {
     for (const int64_t member : guild.members) {

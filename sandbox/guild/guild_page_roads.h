@@ -2,13 +2,13 @@
 
 #include "sandbox/tour/shared_road.h"
 
-// He puts things into the guild's depot and takes some back, for which he lacks the points at
-// first. Then he clears it out, and reads who did what.
+// The player puts things into the guild's depot and takes some out, for which he lacks the points
+// at first. Then he destroys what is left, and reads in the log who did what.
 struct GuildDepotRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// She sees what he puts into their depot, and he sees it go when she takes it.
+// A member sees what another one puts into the guild's depot, and he sees it go when she takes it.
 struct SharedDepotRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;
@@ -17,18 +17,19 @@ private:
     Routine openDepot();
 };
 
-// He turns the wheel until his contribution is spent.
+// The player turns the guild's wheel until his contribution is spent.
 struct GuildDialRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// Without a guild the war turns him away. With one he reads its rules, and takes a column on its
-// ground; the defenders win it back, and in the end he reads who has won.
+// Without a guild the player can't enter the guild war. With one he reads its rules, takes a
+// column, and waits until the war has a winner.
 struct GuildWarRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// Two of one guild take a column each, and see what the other has taken. He leaves, and goes back.
+// Two members of a guild take a column each, and see what the other one has taken. One of them
+// leaves the war, and enters it again.
 struct SharedWarRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;
@@ -37,12 +38,14 @@ private:
     Routine enterWar();
 };
 
-// He finds the guild's war and its beast among the battles, too, and hunts the beast.
+// The player finds the guild war and the guild's beast on the page of battles (竞技), and then
+// hunts the beast.
 struct GuildHuntRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// He looks at his tasks before he has a guild, does one with it, and pays for the others.
+// The player looks at the guild's tasks before he has a guild. With one he does a task, and pays
+// for the others.
 struct GuildTasksRoad : sandbox::Road {
     Routine travel() override;
 };

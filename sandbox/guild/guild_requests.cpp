@@ -39,8 +39,9 @@ void GuildServer::answerChanges()
     answer(Id::cReqChangeGuildSet, &GuildServer::changeRules);
 }
 
-// With the errands for which the client knows a page. A founder sends the rules of his guild along,
-// which he hasn't got yet.
+// The shared server leads players home for these requests. The errand is the number of the page
+// that the client then opens there. Whoever founds a guild also sends its rules, which are ignored,
+// since he isn't a member yet.
 void GuildServer::answerFarFromHome()
 {
     constexpr struct {
@@ -75,7 +76,7 @@ void GuildServer::create(Session& session, const Text& name, int32_t)
         return session.refuse("钻石不足，无法创建帮会");
 
     Guild& guild = found(session.role->id, name);
-    if (!guildOf(PeopleServer::Novice))  // she has only waited for somebody like him
+    if (!guildOf(PeopleServer::Novice))  // the stand-in who has no guild yet applies at once
         apply(guild, PeopleServer::Novice);
 }
 
@@ -133,7 +134,7 @@ void GuildServer::changeRules(Session& session, const Text& name, uint32_t admit
 {
     const Guild* own = guildOf(session.role->id);
     if (!own || own->name != name)
-        return;  // a founder who was refused sends them all the same
+        return;  // The client also sends the rules of a guild that it wasn't allowed to found.
     Guild* guild = ownGuildAsOfficer(session, name);
     if (!guild)
         return;
@@ -174,7 +175,8 @@ void GuildServer::expel(Session& session, Guild& guild, int64_t role)
         expelled->refuse("你被请出了帮会");
 }
 
-// Nobody rules his equals, nor makes somebody his equal; but the leader can hand on his own title.
+// Officers can only appoint members below them, and only to titles below their own. But the leader
+// can also hand on his own title.
 void GuildServer::appoint(Session& session, Guild& guild, int64_t role, int32_t title)
 {
     const int32_t own = session.role->state<Membership>().title;
@@ -182,7 +184,7 @@ void GuildServer::appoint(Session& session, Guild& guild, int64_t role, int32_t 
     if (title < Membership::Member || standing(role).title >= own || (title >= own && !handsOn))
         return session.refuse("你的职位不够高");
     note(guild, {GuildEvent::Appointed, session.role->name, person(role).name, title});
-    setTitle(guild, role, title);  // first, so that no list is without a leader
+    setTitle(guild, role, title);  // This comes first, so that no list is without a leader.
     if (handsOn)
         setTitle(guild, session.role->id, Membership::SecondLeader);
 }

@@ -150,7 +150,7 @@ Routine GuildMembersRoad::openMembers()
     co_await see("unionmemberpanel/" + world::self()->mName);
 }
 
-// He wants to see who joins.
+// Founds a guild that doesn't admit players unasked, so that he sees who applies.
 Routine GuildMembersRoad::found()
 {
     co_await openFunction("帮会");

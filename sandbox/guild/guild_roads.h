@@ -2,28 +2,29 @@
 
 #include "sandbox/pvp/realm/realm_road.h"
 
-// He founds a guild, after a name that can't be one, and looks at all that it has.
+// The player tries a name that isn't allowed, founds a guild, and looks at all that it has.
 struct GuildFoundingRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// Over there, where all servers meet, he wants to found one, and is led home for it.
+// On the server that all share, the player wants to found a guild, and is led home for it.
 struct GuildFromAbroadRoad : RealmRoad {
     Routine travel() override;
 };
 
-// He sets the rules for joining, accepts one of two who ask, refuses the other, and reads the log.
+// The player sets the rules for joining his guild, accepts one applicant, refuses another, and
+// reads the log.
 struct GuildApplicantsRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// He gives to his guild until it rises, and prays for presents.
+// The player gives to his guild until its level rises, and prays for presents.
 struct GuildGivingRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// He founds a guild and opens the list of those who ask, and there she comes. He accepts, appoints
-// and expels her; she comes back, and leaves.
+// The first player founds a guild, and the second one applies. He accepts, appoints and expels her.
+// She comes back, and leaves the guild by herself.
 struct GuildMembersRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;

@@ -17,6 +17,7 @@ struct GuildSamples : Sample {
     static void unionpray();
     static void unionwealactivity();
 
-    // The player leads a guild of so many, whom the server has just told of.
+    // Makes the player the leader of a guild with so many members, as if the server had just told
+    // the client about it.
     static void enterGuild(int32_t members);
 };

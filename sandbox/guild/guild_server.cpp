@@ -49,7 +49,7 @@ void GuildServer::onOpen()
                    .members = {Mage}});
 }
 
-// Its first member leads, and the second one is his deputy.
+// The guild's first member leads it, and the second one is his deputy.
 void GuildServer::addLocalGuild(Guild guild)
 {
     int32_t title = Membership::Leader;
@@ -82,7 +82,7 @@ void GuildServer::notePresence(const Session& session, bool isOnline)
         tellGuild(*guild);
 }
 
-// The stand-in who looks through his applicants takes a moment for it.
+// Lets stand-ins who lead a guild answer its applicants. They take a moment for it.
 void GuildServer::onTick(double seconds)
 {
     constexpr double moment = 3;
@@ -141,7 +141,7 @@ bool GuildServer::admit(Guild& guild, int64_t role)
     return true;
 }
 
-// The next one follows a leader, and the last one to go leaves nothing behind.
+// If the leader goes, another member follows him. If the last member goes, the guild is dissolved.
 void GuildServer::dismiss(Guild& guild, int64_t role)
 {
     if (std::erase(guild.members, role) == 0)
@@ -221,7 +221,8 @@ bool GuildServer::suits(const Guild& guild, int64_t role) const
            CharacterServer::fightPower(person(role)) >= guild.leastPower;
 }
 
-// Players come first, then the rank.
+// Returns the leader. If there is none, it is the member who is to follow him: a player rather than
+// a stand-in, and then the one with the highest title.
 int64_t GuildServer::leaderOf(const Guild& guild) const
 {
     return *std::ranges::max_element(guild.members, {}, [&](int64_t member) {

@@ -6,12 +6,12 @@
 
 namespace sandbox {
 
-// A role's place in a guild, which goes with it.
+// A role's place in its guild.
 struct Membership {
     enum Title : int32_t {
         None = 0,
         Applicant = 101,
-        Outsider = 200,  // asked for in the place of a title, to refuse or expel somebody
+        Outsider = 200,  // no title: the client asks for it to refuse or expel somebody
         Member = 201,
         Elder,
         SecondLeader,
@@ -19,14 +19,14 @@ struct Membership {
     };
     bool isOfficer() const { return title >= SecondLeader; }
 
-    Text guild;  // empty without one
+    Text guild;  // empty if he has no guild
     int32_t title = None;
     int32_t contribution = 0;
     int32_t depotPoints = 0;
-    std::set<Text> applications;  // to these guilds
-    int32_t freeFoundings = 0;    // used up
+    std::set<Text> applications;  // the guilds to which he has applied
+    int32_t freeFoundings = 0;    // how many he has used up
     bool isOnline = true;
-    uint32_t lastSeen = 0;  // when he came or went, in seconds since 1970
+    uint32_t lastSeen = 0;  // when he last came or went, in seconds since 1970
 };
 
 // A line of a guild's log.
@@ -35,13 +35,13 @@ struct GuildEvent {
         Founded = 1,
         Joined,
         Left,
-        Appointed,  // by the first, the second, to the title `number`
-        GaveGold,   // construction won
+        Appointed,  // `name` has given `other` the title `number`
+        GaveGold,   // `number` is the construction that the guild has won
         GaveDiamonds,
         GaveThings,
-        Risen = 10,  // to a level
+        Risen = 10,  // `number` is the new level
         Expelled = 17,
-        Deposited,  // so many things
+        Deposited,  // `number` things of `itemType`
         Extracted,
         Destroyed,
     };
@@ -53,7 +53,8 @@ struct GuildEvent {
 
 struct Guild {
     int32_t places() const;
-    // What a feature keeps of this guild: a plain struct of its own, as it keeps them of a role.
+    // Returns what a feature keeps for this guild: a plain struct of the feature's own, as for a
+    // role.
     template<class State>
     State& state() const
     {
@@ -67,13 +68,13 @@ struct Guild {
     std::vector<int64_t> members;  // in the order in which they came
     std::set<int64_t> applicants = {};
     std::vector<GuildEvent> log = {};  // the latest first
-    Role store = {};                   // of the features' states, and nothing else
+    Role store = {};                   // only holds the features' states
 };
 
-// The guilds. It judges who may do what, whatever buttons a client shows, and tells all members of
-// each change. Stand-ins lead some: one looks through his applicants, the others admit unasked.
-// On the shared server members find the same guilds, but who wants to found, join, leave or rule
-// one is led home for it.
+// Keeps the guilds. It decides who may do what, without trust in the client's buttons, and tells
+// all members of each change. Three guilds are led by stand-ins: one looks through its applicants,
+// the others admit players unasked. On the shared server players find the same guilds, but are led
+// home to found, join, leave or rule one.
 class GuildServer : public ServerPart {
 public:
     void onOpen() override;
@@ -81,20 +82,21 @@ public:
     void onLeave(Session& session) override;
     void onTick(double seconds) override;
 
-    Guild* guildOf(int64_t role);  // none for who isn't in one
+    Guild* guildOf(int64_t role);  // none if he has no guild
     Guild* named(const Text& name);
     std::vector<const Guild*> ranked() const;  // the strongest first
     int64_t powerOf(const Guild& guild) const;
     std::vector<Session*> matesOf(const Session& session);
-    static Bytes describe(const Role& role);  // for a client that has met the role
+    static Bytes describe(const Role& role);  // for a client that has just met the role
 
-    // guild_server.cpp: what also roads and tests let happen.
+    // guild_server.cpp: changes that roads and tests can also make.
     Guild& found(int64_t leader, const Text& name);
-    bool admit(Guild& guild, int64_t role);  // false when it is full, or he has a guild
+    // Returns false if the guild is full or he has one already.
+    bool admit(Guild& guild, int64_t role);
     void dismiss(Guild& guild, int64_t role);
     void setTitle(Guild& guild, int64_t role, int32_t title);
     void apply(Guild& guild, int64_t role);
-    void tellGuild(const Guild& guild);  // to all of its members, after any other change
+    void tellGuild(const Guild& guild);  // tells all members; to be called after any other change
     static void note(Guild& guild, GuildEvent event);
 
 private:
@@ -106,12 +108,13 @@ private:
     void addLocalGuild(Guild guild);
     void notePresence(const Session& session, bool isOnline);
     void withdraw(int64_t role, const Text& guild);
-    // An applicant hears it, wherever he plays. False when there is no room: he goes on waiting.
+    // Accepts or refuses an applicant, and tells him on whichever server he plays. Returns false if
+    // the guild can't admit him; he then goes on waiting.
     bool decide(Guild& guild, int64_t role, bool isWelcome);
     bool suits(const Guild& guild, int64_t role) const;
-    int64_t leaderOf(const Guild& guild) const;  // or who is to follow him
+    int64_t leaderOf(const Guild& guild) const;  // the leader, or the member who is to follow him
 
-    // guild_requests.cpp
+    // guild_requests.cpp: what players ask for.
     void answerChanges();
     void answerFarFromHome();
     void create(Session& session, const Text& name, int32_t flags);
@@ -125,11 +128,12 @@ private:
                      int32_t title);
     void expel(Session& session, Guild& guild, int64_t role);
     void appoint(Session& session, Guild& guild, int64_t role, int32_t title);
-    Guild* ownGuildAsOfficer(Session& session, const Text& name);  // else he hears why not
+    // Tells the player if he isn't an officer of this guild.
+    Guild* ownGuildAsOfficer(Session& session, const Text& name);
     void tellFoundings(Session& session);
     void enterTerritory(Session& session);
 
-    // guild_news.cpp
+    // guild_news.cpp: what clients learn about guilds.
     void list(Session& session, int32_t flags);
     void tellDetails(Session& session, const Text& name, int32_t flags);
     void tellPeople(Session& session, const Text& name, int32_t kind);

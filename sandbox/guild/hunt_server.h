@@ -4,14 +4,14 @@
 
 namespace sandbox {
 
-// The beast that a guild hunts. Each hunter meets it alone and slays it once a day, and all of
-// his guild count it.
+// The beast that guilds hunt (帮会首领). Each member fights it alone, and can slay it once a day.
+// His guild counts all that its members have slain.
 class GuildHuntServer : public ServerPart {
 public:
     struct Hunted {
         int32_t beasts = 0;
     };
-    struct Today {  // a role's
+    struct Today {  // kept for each role
         bool hasWon = false;
     };
 
@@ -27,7 +27,7 @@ private:
     void win(Session& session);
     void lose(Session& session);
 
-    std::map<int64_t, int64_t> damage_;  // of those who hunt now
+    std::map<int64_t, int64_t> damage_;  // how much damage each hunter has done so far
     double sinceNews_ = 0;
 };
 

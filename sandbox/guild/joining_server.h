@@ -4,8 +4,8 @@
 
 namespace sandbox {
 
-// Answers players who ask guilds to take them, which may be all of them at once: who is refused by
-// some hears of it only if no other one takes him or his application.
+// Answers players who apply to guilds. A player can apply to all guilds at once, so a refusal is
+// only told if none of them has taken him or his application.
 class GuildJoiningServer : public ServerPart {
 public:
     void onTick(double seconds) override;
@@ -15,7 +15,7 @@ public:
 
 private:
     struct Answer {
-        Text refusal;  // empty once somebody has accepted him
+        Text refusal;  // empty once a guild has accepted him
         double age = 0;
     };
 

@@ -96,7 +96,8 @@ Bytes GuildWarServer::Column::side() const
 
 void GuildWarServer::enter(Session& session)
 {
-    constexpr int32_t stepsBack = 4;  // from the gate, so that he can go through it again
+    // He comes back this far from the gate, so that he can walk up to it again.
+    constexpr int32_t stepsBack = 4;
     constexpr int32_t war = 1019;
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild)
@@ -123,8 +124,8 @@ void GuildWarServer::enter(Session& session)
     session.replyToWindow(36, 11, explanation);
 }
 
-// The gate of the war is no portal: it asks who comes, once, when he has arrived. An order to walk
-// on that met him behind it would lead him back.
+// Leads a player into the war when he has stood at its gate for two seconds. By then he has stopped
+// walking; otherwise his client would lead him back from there to the gate.
 void GuildWarServer::useGate(Session& session, double seconds)
 {
     constexpr double arrival = 2;
@@ -200,7 +201,8 @@ void GuildWarServer::capture(Column& column, const Text& guild, int32_t camp)
         tellColumns(*fighter);
 }
 
-// The title's holder, if nobody of his is there, or else the strongest.
+// Returns the guild that fights without being there. It is the title's holder, or the strongest one
+// if the holder's members are there.
 const Guild* GuildWarServer::absentGuild()
 {
     std::set<const Guild*> present;
@@ -212,7 +214,7 @@ const Guild* GuildWarServer::absentGuild()
     return defender != absent.end() ? *defender : absent.empty() ? nullptr : absent.front();
 }
 
-// It takes what nobody has, and then what is another guild's.
+// Lets the absent guild take a column: one that nobody has, or else one of another guild.
 void GuildWarServer::raid()
 {
     const Guild* raider = absentGuild();
@@ -332,7 +334,7 @@ void GuildWarServer::passSecond()
     }
 }
 
-// The winner holds the title from now on.
+// Ends the war and rewards those who fought. The winner holds the title from now on.
 void GuildWarServer::end()
 {
     const auto best =

@@ -11,12 +11,12 @@ namespace sandbox {
 struct Guild;
 struct Land;
 
-// The guild war. Who comes to its ground begins it, if none is on, and fights for three columns
-// against a guild that has nobody there but takes columns by itself: the title's holder, if he can.
-// The first war of a day pays him, by mail if he has fought and isn't there at its end.
+// The guild war (帮会争霸). It begins when a player enters its ground. He fights for three columns
+// against a guild that isn't there but takes columns by itself. Each role is rewarded for its first
+// war of a day, by mail if it has fought but left before the end.
 class GuildWarServer : public ServerPart {
 public:
-    struct Today {  // a role's
+    struct Today {  // kept for each role
         bool isPaid = false;
     };
 
@@ -31,33 +31,35 @@ private:
     static constexpr double prelude = 5, duration = 180;
     static constexpr const char* ground = "ghz";
     enum Talk : int32_t { Owner = 1, Fighters = 3, Columns, Scores, Result, Begin, Ready, Help };
-    enum Camp : int32_t { NoCamp, Defenders, FirstAttackers };  // each guild has its own
+    // Each attacking guild has a camp of its own.
+    enum Camp : int32_t { NoCamp, Defenders, FirstAttackers };
 
     struct Column {
         int32_t x, y;
         Text owner = {};
         int32_t camp = NoCamp;
-        uint32_t thing = 0;  // 0 until it stands again
+        uint32_t thing = 0;  // the column's object, or 0 until it stands again
 
-        Bytes side() const;  // which its owners don't attack
+        Bytes side() const;  // tells clients whose it is, since its owners don't attack it
     };
     struct War {
-        double seconds = 0;  // below 0 it is still to begin
+        double seconds = 0;  // since the beginning; below 0 the war is still to begin
         double sinceNews = 0, sinceRaid = 0;
         Land* land;
         std::vector<Column> columns;
-        std::vector<uint32_t> fallen = {};  // others stand in their places
+        std::vector<uint32_t> fallen = {};  // destroyed columns, which the next tick removes
         std::map<Text, int32_t> scores = {};
         std::map<int64_t, int32_t> presence = {};  // how many seconds each role was there
 
-        std::vector<int64_t> participants() const;  // who were there long enough to be paid
+        // Those who were there long enough to be rewarded.
+        std::vector<int64_t> participants() const;
     };
 
     void tellOwner(Session& session);
     void tellFighters(Session& session);
     void tellColumns(Session& session);
     void tellScores(Session& session);
-    void tellBeginning(Session& session);  // the war is on, and where its columns are
+    void tellBeginning(Session& session);  // tells that the war is on, and where its columns are
 
     std::vector<Session*> fighters();
     int32_t campOf(const Guild* guild);
@@ -70,14 +72,15 @@ private:
     void raid();
     void passSecond();
     void end();
-    Text awardFor(const Role& role);  // once a day; `holder` is the winner already
+    // Returns the reward once a day, and then nothing. `holder` must be the winner already.
+    Text awardFor(const Role& role);
 
     Text& holder() const { return atHome<GuildWarServer>().holder_; }
 
     Text holder_ = "【1服】青云门";
-    std::map<Text, int32_t> camps_;  // of guilds that have ever attacked
+    std::map<Text, int32_t> camps_;  // the camps of all guilds that have ever attacked
     std::optional<War> war_;
-    std::map<int64_t, double> atGate_;  // who stands there, and for how long
+    std::map<int64_t, double> atGate_;  // who stands at the gate, and for how many seconds
 };
 
 }

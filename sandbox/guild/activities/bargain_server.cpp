@@ -59,7 +59,8 @@ bool BargainServer::isComplete(int64_t asker, int32_t offer)
     return int32_t(helpers.size()) >= JsonDB::Get_guild_assistDB(offer)->_bargain_num;
 }
 
-// Nobody helps himself, nor twice with the same thing.
+// Lets a member bring down the price of another member's offer. Nobody can help himself, or help
+// twice with the same offer.
 bool BargainServer::cut(const Guild& guild, int64_t asker, int32_t offer, int64_t helper)
 {
     const auto& people = part<PeopleServer>();
@@ -90,7 +91,7 @@ void BargainServer::invite(Session& session, const c_s_guildAssist_invite& reque
     tellShop(session);
 }
 
-// Each of them once.
+// Asks each member for help, but only once for the same offer.
 void BargainServer::callMates(Session& asker, int32_t offer)
 {
     std::set<int64_t>& readers = asker.role->state<Bargains>().invited[offer];

@@ -12,14 +12,16 @@ namespace sandbox {
 
 struct Guild;
 
-// The shop whose prices fall when members help. Stand-ins help whoever invites them, and ask for
-// help themselves.
+// The shop whose prices fall when members help each other (砍价互助). Stand-ins help whoever asks
+// their guild, and ask for help themselves.
 class BargainServer : public ServerPart {
 public:
     struct Bargains {
-        std::map<int32_t, std::set<int64_t>> helpers;  // by the number of the offer
+        // Who has helped him, by the number of the offer.
+        std::map<int32_t, std::set<int64_t>> helpers;
         std::map<int32_t, int32_t> bought;
-        std::map<int32_t, std::set<int64_t>> invited;  // the guild sees these; who has read of it
+        // The offers for which he has asked his guild's help, with the members who were told.
+        std::map<int32_t, std::set<int64_t>> invited;
         int32_t helpsLeft = 3;
     };
     struct Talk {
@@ -41,7 +43,7 @@ private:
     void tellCalls(Session& session);
     void help(Session& session, const GameActivity2::c_s_guildAssist_bargain& answer);
     std::vector<Call> callsTo(const Session& session);
-    bool isComplete(int64_t asker, int32_t offer);  // its price is the lowest
+    bool isComplete(int64_t asker, int32_t offer);  // whether the price can't fall any more
     bool cut(const Guild& guild, int64_t asker, int32_t offer, int64_t helper);
 };
 

@@ -73,7 +73,8 @@ static bool hasDoneAny(const Role& role, bool isOfGuild)
     });
 }
 
-// Of the one who cheers, as far as he has come with all of his tasks.
+// Returns the state of the great prize of 助威达人, which is that of the task that is least
+// advanced.
 static ExpertState cheerState(const Role& role)
 {
     ExpertState least = Claimed;
@@ -88,7 +89,8 @@ static bool hasPage(const Role& role, int32_t page)
     return role.level >= JsonDB::Get_system_openDB(page)->_t_level_active;
 }
 
-// He stays a friend: who is away would be paid for that each day.
+// Returns the rewards that the player has earned and not claimed. The task to have a friend doesn't
+// count: it stays done, so whoever is away would get its reward by mail each day.
 static Text unclaimedWorks(const Session& session)
 {
     const Role& role = *session.role;
@@ -114,7 +116,8 @@ void ExpertServer::onOpen()
 
 void ExpertServer::onKill(Session& session, const Thing& monster)
 {
-    if (monster.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER)  // and no herb
+    // A gathered plant is told as a kill, too.
+    if (monster.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER)
         ++session.role->state<Deeds>().kills;
 }
 

@@ -9,17 +9,17 @@ struct c_s_teamMan_get_award;
 
 namespace sandbox {
 
-// The tasks of the guild's expert, and of the one who cheers.
+// The tasks on the panels 帮会达人 and 助威达人, and their rewards.
 class ExpertServer : public ServerPart {
 public:
     struct Deeds {
         int32_t kills = 0;
-        std::set<int32_t> claimed;  // tasks
+        std::set<int32_t> claimed;  // the tasks whose rewards he has claimed
     };
 
     void onOpen() override;
     void onKill(Session& session, const Thing& monster) override;
-    static bool hasGuildWork(const Role& role);  // a task to claim
+    static bool hasGuildWork(const Role& role);  // whether a reward waits to be claimed
     static bool hasCheerWork(const Role& role);
 
 private:

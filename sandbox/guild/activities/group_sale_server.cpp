@@ -43,7 +43,7 @@ void GroupSaleServer::onOpen()
     part<CalendarServer>().inWorld(giftDays, [this] { endSale(); });
 }
 
-// Who has bought gets what the others' purchases have earned him.
+// Ends the sale. Buyers get by mail what they have earned and not claimed.
 void GroupSaleServer::endSale()
 {
     for (const Guild* guild : part<GuildServer>().ranked()) {

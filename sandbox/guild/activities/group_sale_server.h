@@ -12,25 +12,27 @@ namespace sandbox {
 
 struct Guild;
 
-// Says which activities guilds have, and sells them gifts. Stand-ins who are in a guild buy each
-// gift as soon as a player has.
+// Lists the activities of guilds, and sells gifts to their members (团购礼包). The stand-ins in a
+// guild buy each gift as soon as a player has bought it.
 class GroupSaleServer : public ServerPart {
 public:
-    // Of all these activities.
+    // All activities of guilds reply to this window.
     static constexpr int32_t window = 61;
     enum AwardState : int32_t { Open, Claimable, Claimed };
 
     struct Sale {
-        std::map<int32_t, std::set<int64_t>> buyers;  // by gift
+        std::map<int32_t, std::set<int64_t>> buyers;  // who has bought each gift
     };
     struct Claims {
-        std::set<std::pair<int32_t, int32_t>> steps;  // gifts and their steps
+        // The gifts and steps whose rewards he has claimed.
+        std::set<std::pair<int32_t, int32_t>> steps;
     };
 
-    static Ref<GameActivity2::S_C_GuildPrivilegeActList> activities();  // of all guilds
+    static Ref<GameActivity2::S_C_GuildPrivilegeActList> activities();  // the same for all guilds
 
     void onOpen() override;
-    void listActivities(Session& session);  // again when there is something to claim, or no more
+    // Tells also where there is something to claim; to be called when that changes.
+    void listActivities(Session& session);
 
 private:
     bool hasToClaim(Session& session, const Guild& guild, int32_t activity);

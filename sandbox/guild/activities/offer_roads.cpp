@@ -9,7 +9,7 @@
 
 using namespace sandbox;
 
-// With two stand-ins in his guild.
+// Founds a guild with the player and two stand-ins.
 static void foundForThree(GuildServer& guilds, int64_t leader)
 {
     Guild& own = guilds.found(leader, "【1服】白鹿书院");
@@ -28,7 +28,8 @@ Routine GuildGroupBuyingRoad::travel()
     co_await tap("unionhallpanel/tequan_btn");
     co_await tap("guildactivitypanel/团购礼包");
     co_await see("buyNum_lbl", "已有0人购买");
-    co_await tap("guildgroupbuyingpanel/getAward_btn");  // it is too early
+    // Does nothing as long as nobody has bought the gift.
+    co_await tap("guildgroupbuyingpanel/getAward_btn");
     co_await picture("offers");
     co_await tap("guildgroupbuyingpanel/buy_btn");
     co_await see("是否花费300钻石购买同门礼包？");

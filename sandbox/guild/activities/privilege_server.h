@@ -11,12 +11,14 @@ namespace sandbox {
 
 struct Guild;
 
-// The privileges that a guild wins by growing. They help all its members, and each claims what they
-// bring.
+// The privileges that a guild wins by growing (帮会特权). They strengthen all its members, and each
+// member can claim their rewards.
 class GuildPrivilegeServer : public ServerPart {
 public:
     struct Claims {
-        std::set<std::pair<int32_t, int32_t>> awards;  // tasks, and 1 of the guild or 2 his own
+        // The tasks whose rewards he has claimed, each with 1 for the guild's reward or 2 for his
+        // own.
+        std::set<std::pair<int32_t, int32_t>> awards;
     };
 
     void onOpen() override;

@@ -19,7 +19,7 @@ namespace sandbox {
 
 static constexpr int32_t worthOfAGift = 100;
 
-static int32_t weekDay()  // from 0 on Monday
+static int32_t weekDay()  // 0 is Monday.
 {
     return dayNumber() % eachWeek;
 }
@@ -53,7 +53,7 @@ void GuildRebateServer::endWeek()
 
 void GuildRebateServer::noteSpending(Session& session, int64_t diamonds)
 {
-    constexpr int64_t share = 5;  // a fifth
+    constexpr int64_t share = 5;  // a fifth of the price comes back
     Rebate& own = of(session.role->id);
     own.spent += diamonds;
     own.back[size_t(weekDay())] += diamonds / share;
@@ -184,7 +184,8 @@ void GuildRebateServer::tellGifts(Session& session)
     session.replyToWindow(GroupSaleServer::window, 98, gifts);
 }
 
-// For "0" each member gets one, as long as there are any.
+// Gives a gift to one member. If the role's id is "0", each member gets one, as long as there are
+// gifts.
 void GuildRebateServer::giveGift(Session& session, const C_S_GuildRebateAllocationGift& choice)
 {
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);

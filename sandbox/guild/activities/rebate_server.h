@@ -13,16 +13,16 @@ namespace sandbox {
 
 struct Guild;
 
-// Gives back a share of what members spend on their guild's activities. For each hundred that comes
-// together the leader gets a gift to give away.
+// Gives members back a share of what they spend on the guild's activities (消费返利). For each
+// hundred diamonds that the members get back, the leader has a gift to give away.
 class GuildRebateServer : public ServerPart {
 public:
     struct Rebate {
         int64_t total() const;
 
-        std::array<int64_t, 7> back{};  // of each day
+        std::array<int64_t, 7> back{};  // what he gets back for each day of the week
         int64_t spent = 0, claimed = 0;
-        int32_t gifts = 0;  // that he has been given
+        int32_t gifts = 0;  // how many the leader has given him
     };
 
     void onOpen() override;
