@@ -15,7 +15,7 @@ struct BagSamples : Sample {
     static void bagdepotitembg();
 
     static void getitemeffect();
-    static void getitem();  // a draw
+    static void getitem();  // shows a draw from a lucky bag
     static void selectitempanel();
     static void selectitempanelitem();
     static void batchuseitempanel();
@@ -28,6 +28,7 @@ struct BagSamples : Sample {
     static void recycletargetpanel();
     static void recycletargetitem();
 
-    // A character without a server, with so many slots in his bag and items on the first ones.
+    // Makes a character, without a server. His bag has `slots` slots, and items on the first
+    // `filled` of them.
     static void enterWithBag(int32_t slots, int32_t filled);
 };

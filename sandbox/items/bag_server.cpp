@@ -56,7 +56,7 @@ int32_t depotSizeOf(const Belongings& belongings)
     return belongings.basicDepotSize + belongings.addedDepotSlots;
 }
 
-// 0 for what isn't sorted here.
+// Returns how many slots belong to a kind of sorting, or 0 if it isn't done here.
 int32_t sizeOf(const Belongings& belongings, int32_t kind)
 {
     switch (kind) {
@@ -69,7 +69,7 @@ int32_t sizeOf(const Belongings& belongings, int32_t kind)
     }
 }
 
-// Equipment first, and the better before the worse.
+// Equipment comes first, and better items come before worse ones.
 auto sortKeyOf(const Belongings::Item& item)
 {
     const itemdefDB& row = *JsonDB::Get_itemdefDB(item->typeId);
@@ -138,7 +138,7 @@ void BagServer::use(Session& session, int32_t position, int32_t type, int32_t co
     }
 }
 
-// Nothing is used up where the bag has no room for what it gives.
+// Uses up some items and gives their contents. If the bag has no room for these, nothing happens.
 bool BagServer::exchange(Session& session, int32_t position, int32_t count, const Gains& gains)
 {
     RoomLeft room(session.role->state<Belongings>());
@@ -180,7 +180,7 @@ void BagServer::choose(Session& session, const DisItem::Msg_C2S_DisItem_Optional
         session.replyToWindow(displayWindow, 1, display);
 }
 
-// Pets and growth systems wear their own kinds.
+// Pieces for pets and growth systems are worn through other parts.
 void BagServer::wear(Session& session, int32_t position, int32_t type, bool handsOn)
 {
     constexpr int32_t lastOfTheHero = 239999;
@@ -260,14 +260,14 @@ void BagServer::sort(Session& session, int32_t kind)
 
     session.reply(Id::S_C_Sort_Item_Begin, kind);
     for (int32_t slot = 0; slot < size; ++slot)
-        if (belongings.at(first + slot))  // so that nothing of the old item stays on its record
+        if (belongings.at(first + slot))  // so that the client forgets all details of the old item
             part<BelongingsServer>().put(session, first + slot, nullptr);
     for (int32_t slot = 0; slot < items.size(); ++slot)
         part<BelongingsServer>().put(session, first + slot, items[slot]);
     session.reply(Id::S_C_Sort_Item_End, kind);
 }
 
-// A slot opens together with all before it.
+// A slot opens only together with all closed slots before it, and the player pays for each.
 void BagServer::quoteSlot(Session& session, const Text& position)
 {
     const auto cost = make<bagdepotsystem::bagslotcost>();

@@ -7,14 +7,14 @@ namespace sandbox {
 
 // Uses, wears, moves, sorts and destroys items, and sells slots. What an item does stands in its
 // column `_script`: "give:", "box:", "choice:" or "draw:", and a list such as "4001;3|19011;500".
-// Items without one are left to the parts that know them.
+// Items without a script are left to the parts that know them.
 class BagServer : public ServerPart {
 public:
     static constexpr int32_t depotBegin = 1000, slotPrice = 10;
     enum SortKind {
         Bag,
         Depot,
-        HuntWarehouse,  // of the treasure hunts
+        HuntWarehouse,  // for the finds of treasure hunts
         DragonWarehouse,
         AfterDecomposing = 1000
     };
@@ -24,7 +24,7 @@ public:
     void sort(Session& session, int32_t kind);
 
 private:
-    // The choice box that is open.
+    // The box from which the player is choosing an item.
     struct Offer {
         int32_t position = -1, type = 0;
     };

@@ -16,7 +16,7 @@
 
 namespace sandbox {
 
-// The number by which a client is told of each kind of money, by its item type.
+// The numbers of the currencies in messages to the client, by item type.
 static const std::map<int32_t, int32_t> moneyKinds = {
     {19000, 14}, {19007, 15}, {19008, 12}, {19009, 13}, {19010, 16}, {19011, 11}, {19012, 20},
     {19013, 21}, {19014, 22}, {19015, 23}, {19016, 24}, {19019, 25}, {19021, 26}, {19033, 27},
@@ -52,7 +52,7 @@ void ItemDetail::set(const item::SingleItemData& item, int32_t number) const
     groups.back()->kvList[0]->value = std::to_string(number);
 }
 
-// What a stone offers for refining.
+// Draws the attributes that a stone offers for refining.
 static Ref<item::RefineData> drawAttributes()
 {
     constexpr int32_t offered = 3;
@@ -76,7 +76,8 @@ Belongings::Item Belongings::makeItem(int32_t type, int32_t count)
     if (const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(type))
         made->baseData->ce = made->baseData->equipCE = row->_combat_effectiveness;
     if (InterMsg::InterItemDef::IsEquip(type)) {
-        // The client keeps what it isn't told, also that of the piece that lay there before.
+        // The client needs each of these parts, even if it is empty. Otherwise it would keep that
+        // of the piece that lay at the same position before.
         made->strongData = make<item::StrongData>();
         made->wpData = make<item::WashPrayData>();
         made->refineData = make<item::RefineData>();
@@ -101,7 +102,8 @@ void Belongings::addPower(const Item& piece, int64_t change)
     piece->baseData->equipCE = piece->baseData->ce += change;
 }
 
-// Mounts share theirs with soul rings, and wings with shields.
+// Returns the bag for the equipment of a growth system. Mounts share theirs with soul rings, and
+// wings with shields.
 static Room roomForGrowthPiece(int32_t type)
 {
     constexpr int32_t size = 120, piecesOfSystem = 10000, mounts = 30, wings = 31;
@@ -236,8 +238,8 @@ static bool isOfLaterGodPower(int32_t type)
                known;
 }
 
-// Some of almost everything that the tables know, and room for more. A talisman is no thing to own:
-// it shows its wearer's level.
+// The veteran has some of almost every item in the tables, and room for more. The talisman
+// (IsTalisman) is left out, because nobody owns it: it only shows the level of its wearer.
 void BelongingsServer::makeVeteran(Role& role)
 {
     constexpr int32_t wealth = 1'000'000, pieces = 50, spareSlots = 30;

@@ -2,18 +2,19 @@
 
 #include "sandbox/tour/road.h"
 
-// A road with an eye and a finger for the cells of held items.
+// The base of roads that count the player's items and tap the cells that show them.
 struct CellRoad : sandbox::Road {
 protected:
     Routine enterWithEmptyBag();  // as the veteran
     void give(int32_t type, int32_t count);
     int64_t held(int32_t type) const;  // in the purse or the bag, as the server counts
-    Routine tapCell(int32_t type, int32_t times = 1);  // the first one of that type in reach
+    // Taps the first cell in reach that shows such an item.
+    Routine tapCell(int32_t type, int32_t times = 1);
     Routine expectHeld(int32_t type, int64_t count);
 };
 
-// Items arrive; the tabs, sorting, a tip, using, wearing, three kinds of boxes, the depot,
-// destroying.
+// The player gets items, and looks through the tabs of his bag. He uses and wears some, opens three
+// kinds of boxes, visits the depot, and destroys an item.
 struct BagRoad : CellRoad {
     Routine travel() override;
 
@@ -24,18 +25,19 @@ private:
     Routine visitDepot();
 };
 
-// The veteran's hundreds of things move on under his finger, and by the wheel.
+// The veteran moves through his hundreds of items with a finger, and with the wheel.
 struct FullBagRoad : CellRoad {
     Routine travel() override;
 };
 
-// Thresholds and taps choose, the totals follow, the sale, the ranking, a target's reward.
+// The player chooses items by thresholds and taps, and sells them to the server. Then he looks at
+// the ranking, and claims the reward of a target.
 struct RecycleRoad : CellRoad {
     Routine travel() override;
 };
 
-// Thresholds and taps choose, the yield shows and comes into the bag, a valuable piece asks first,
-// and the thresholds stay with the server.
+// The player chooses items by thresholds and taps, and decomposes them. A question protects a
+// valuable piece. The server keeps the thresholds.
 struct DecomposeRoad : CellRoad {
     Routine travel() override;
 };

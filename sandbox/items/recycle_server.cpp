@@ -24,7 +24,7 @@ namespace {
 constexpr int32_t wholeRate = 10000, extraRate = 1000;
 enum TargetState { InProgress, Claimable, Claimed };
 
-// The currency and the amount for one piece.
+// Returns the currency and the amount that are paid for one item, or nothing if it can't be sold.
 List<int32_t> recyclePriceOf(const item::SingleItemData& item)
 {
     const Ref<itemRecyclePriceDB> row = JsonDB::itemRecyclePriceDBDict.get(item.typeId);
@@ -33,7 +33,7 @@ List<int32_t> recyclePriceOf(const item::SingleItemData& item)
 
 }
 
-// Others have been here before.
+// Returns this week's ranking. Some invented players are always in it.
 std::vector<RecycleServer::Recycler> RecycleServer::ranking() const
 {
     std::vector<Recycler> all{
@@ -89,7 +89,8 @@ void RecycleServer::awardPlace(const Role& role, int32_t place) const
     }
 }
 
-// The main screen has its button only during a period, so there is always one in this world.
+// The main screen shows the button of recycling only during a period of better prices. So in the
+// local world a new period follows whenever one ends.
 void RecycleServer::onEnter(Session& session)
 {
     constexpr int32_t day = 24 * 60 * 60;
@@ -189,14 +190,15 @@ void RecycleServer::buy(Session& session, const itemRecycle::C_S_Recycle& sale)
         player->replyToWindow(recycling::window, 101, news);
 }
 
-// What is paid beyond the price, which a period multiplies.
+// Returns what is paid beyond the price, in ten-thousandths. A period multiplies the whole amount.
 int32_t RecycleServer::extraRateNow() const
 {
     const int32_t multiple = Clock::realTime() < ledger().periodEnd ? ledger().multiple : 1;
     return (wholeRate + extraRate) * multiple - wholeRate;
 }
 
-// The sum with its extra, and a share more while the allowance lasts.
+// Pays the sum with the present extra. The player also gets a fixed share of it, until his
+// allowance is used up.
 int64_t RecycleServer::pay(Session& session, int32_t currency, int64_t sum)
 {
     Account& account = session.role->state<Account>();

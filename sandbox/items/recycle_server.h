@@ -7,16 +7,16 @@
 
 namespace sandbox {
 
-// Buys items for diamonds, keeps the log and the ranking of that, and rewards its targets. A
-// target's `_recycleType` tells what it counts.
+// Buys items for diamonds, keeps a log and a ranking of these sales, and rewards players who reach
+// a target. A target's `_recycleType` tells what it counts.
 class RecycleServer : public ServerPart {
 public:
     enum Counted { Equipment = 1, OtherItems, Diamonds };
     struct Account {
         int64_t diamondAllowance = 500, boundAllowance = 2000;
-        std::map<int32_t, int64_t> counts;  // by Counted
+        std::map<int32_t, int64_t> counts;  // The keys are those of Counted.
         std::set<int32_t> claimed;
-        int64_t diamondsThisWeek = 0;  // for the ranking
+        int64_t diamondsThisWeek = 0;  // for the weekly ranking
     };
 
     void onOpen() override;
@@ -57,7 +57,8 @@ private:
     };
     Ledger& ledger() const { return atHome<RecycleServer>().ledger_; }
 
-    Ledger ledger_;  // of all servers
+    // All servers use the ledger of the home server.
+    Ledger ledger_;
 };
 
 }

@@ -7,14 +7,14 @@ namespace sandbox {
 
 struct Belongings;
 
-// The bag in which things of a type lie: that of the hero, or one of their kind's own.
+// The bag for items of a type: that of the player, or a bag for their kind alone.
 struct Room {
     int32_t from, size;
 
     static Room of(const Belongings& own, int32_t type);
 };
 
-// What is left of the bags while several things that come together are laid into them.
+// Counts what room is left while several items are put into the bags at once.
 class RoomLeft {
 public:
     explicit RoomLeft(const Belongings& own) : own_(own) {}
@@ -23,8 +23,8 @@ public:
 
 private:
     const Belongings& own_;
-    std::map<int32_t, int32_t> slots_;     // of the bag that begins there
-    std::map<int32_t, int64_t> onStacks_;  // by item type
+    std::map<int32_t, int32_t> slots_;     // free slots, by the first position of their bag
+    std::map<int32_t, int64_t> onStacks_;  // room on stacks, by item type
 };
 
 }

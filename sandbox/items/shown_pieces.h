@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// All that a player wears, for another one who looks at him.
+// Returns messages about all that a player wears, for another player who looks at him.
 Bytes shownPieces(const Role& wearer);
 
 }

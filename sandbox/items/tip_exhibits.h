@@ -3,10 +3,10 @@
 #include "engine/names.h"
 #include "messages/item.h"
 
-// Items with something to say in every section of their tips, as the server tells of them.
+// Items whose tips show every section that a tip can have.
 namespace sandbox::tipExhibits {
 
-// Where they lie.
+// The positions of these items.
 enum Position : int32_t {
     WornWeapon = -4,
     WornArray = -3802,  // two pieces of a suit
@@ -23,7 +23,8 @@ enum Position : int32_t {
 
 List<Ref<item::SingleItemData>> all();
 
-// Of the worn weapon: two gems, an empty hole, and two that VIP levels open.
+// The gems of the worn weapon: two holes hold gems, one is empty, and VIP levels open the other
+// two.
 inline constexpr int64_t gemPower = 780;
 inline constexpr std::array gems{7011, 7012, 0, 0, 0}, neededVips{0, 0, 0, 3, 6};
 

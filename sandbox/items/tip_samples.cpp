@@ -153,7 +153,7 @@ void TipSamples::tipsuitattribute()
     open<CommonSingleAttrItemData>("tipsuitattribute")->InitData(make<CommonAttrData>(1, 9000));
 }
 
-// Filled as a script would.
+// Only scripts use this popup, so the sample fills it as they do.
 void TipSamples::showpanel()
 {
     enterWithExhibits();

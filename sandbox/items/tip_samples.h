@@ -2,7 +2,7 @@
 
 #include "sandbox/samples/sample.h"
 
-// The item tip with each of its bodies; tip_samples.yaml gives them their names.
+// The item tip, once for each kind of item. tip_samples.yaml makes templates of these names.
 struct TipSamples : Sample {
     static void matitemtip();  // equipment beside the worn piece
     static void materialtip();
@@ -22,5 +22,5 @@ struct TipSamples : Sample {
     static void tipsuitattribute();
     static void showpanel();
 
-    static void holdExhibits();  // the hero does, without a server
+    static void holdExhibits();  // gives the player these items, without a server
 };

@@ -2,7 +2,8 @@
 
 #include "sandbox/items/item_roads.h"
 
-// From the bag: the tips of a material, a box, and a weapon beside the worn one.
+// In his bag, the player opens the tips of a material, of a box, and of a weapon beside the worn
+// one.
 struct TipsRoad : CellRoad {
     Routine travel() override;
 
