@@ -6,7 +6,7 @@
 class AttributeRow;
 class PubPlayerShowData;
 
-// The page that lists what the hero fights with.
+// The page 战斗属性, which lists the hero's fight attributes.
 class AttributeData : public CustomBehavior {
 public:
     void OnClickAttributeTip();

@@ -21,10 +21,10 @@ struct FightAttribute {
 struct Row {
     int32_t type;
     int32_t InterGhost::* value;
-    bool isRate = false;  // shown in percent, if its attribute is
+    bool isRate = false;  // shown in percent if character_attributeDB says so
 };
 
-// Behind the attack, whose name depends on the job.
+// The attributes that are listed after health, attack and speed.
 constexpr Row rows[] = {
     {AttriType::TYPE_DEF, &InterGhost::denfence},
     {AttriType::TYPE_MDEF, &InterGhost::magic_defence},
@@ -53,7 +53,7 @@ constexpr Row rows[] = {
     {AttriType::TYPE_REDNAME, &InterGhost::mPKValue},
 };
 
-// The two kinds of records count the speed differently.
+// The speed in the player's own record is converted in another way than that in another player's.
 List<FightAttribute> attributesOf(const InterGhost& character)
 {
     const bool isOwn = &character == world::self().get();

@@ -7,6 +7,7 @@ struct InterGhost;
 }
 class AttributeRow;
 
-// Lists what a character fights with: the own one, or another player as his record tells.
+// Lists the fight attributes of a character: the player's own, or another player's as his record
+// tells them.
 void showFightAttributes(const AnyNode& grid, const Ref<AttributeRow>& blueprint,
                          const InterMsg::InterGhost& character);

@@ -16,7 +16,7 @@
 #include "ui/rows/pub_power.h"
 #include "world/map/current_map.h"
 
-// The entries of the card, as its template lists them.
+// The buttons at the top of the card, in the order of the layout's list "entries".
 static constexpr struct {
     int32_t function, redPoint;
 } cardEntries[] = {{1061, 1061}, {1137, 1137}, {1176, 1176}, {1222, 1229}};
@@ -32,7 +32,7 @@ void PubPlayerShowData::onCreate()
     listen(Id::cNotifyAttributeChange, &Self::OnAttributes);
     listen(Id::cNotifyVipChange, &Self::OnAttributes);
     listen(Id::cNotifyLevelChange, &Self::showEntries);
-    listen(Id::cNotifyLevelChange, &Self::OnPieceChange);  // he may wear a better one by now
+    listen(Id::cNotifyLevelChange, &Self::OnPieceChange);  // the player may wear better pieces now
     listen(Id::S_C_Ntfy_Realm_Info, &Self::OnRealm);
     listen(LocalMsgType::FRESH_RED_POINT, &Self::FreshRedPoint);
     powerData = Global::AddWidget<PubPowerData>(power_tf, pubPower_pref);
@@ -62,7 +62,8 @@ void PubPlayerShowData::Init(const Ref<PubPlayerShowParam>& param)
     SetPower(param->ig->mAllce);
 }
 
-// A record of somebody else doesn't change.
+// Returns whether the card shows the player himself. The card of another player shows a record that
+// doesn't change, so it ignores all news.
 bool PubPlayerShowData::isOwn() const
 {
     return !playerShowParam || !playerShowParam->ig;
@@ -70,7 +71,7 @@ bool PubPlayerShowData::isOwn() const
 
 void PubPlayerShowData::showEquipment()
 {
-    constexpr int32_t perFrame = 6;  // the panel around them opens in the first one
+    constexpr int32_t perFrame = 6;  // few at once, since the panel also opens in the first frame
     const List<int32_t> slots = EquipPos::aroundTheFigure(16);
     showRows(equip_grid, slotBlueprint, slots,
              [this](RoleEquipData& slot, int32_t position) {
@@ -109,7 +110,7 @@ void PubPlayerShowData::SetVipLevel(int32_t level)
     vip_lbl->setText("VIP" + std::to_string(level));
 }
 
-// The bag counts too: a slot marks that a better piece lies there.
+// Changes in the bag count too, since a slot is marked when the bag holds a better piece for it.
 void PubPlayerShowData::OnItemChange(const ChangedItem& change)
 {
     if (isOwn() && change.fromServer)

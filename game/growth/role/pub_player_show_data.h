@@ -12,14 +12,15 @@ class PubPowerData;
 class RoleEquipData;
 struct PubPlayerShowParam;
 
-// A character's card: what he wears, around his figure, his fight power, tier and realm, and the
-// goals for all of his equipment. UIMsgReceive copies it from its blueprint.
+// A character's card: his equipment around his figure, his fight power, VIP level and realm, and
+// the buttons to the goals for all of his equipment. UIMsgReceive copies the card from its
+// blueprint.
 class PubPlayerShowData : public BQBaseData {
 public:
     void Init(const Ref<PubPlayerShowParam>& param);
     void SetPower(int64_t power);
     void SetVipLevel(int32_t level);
-    void SetBoundary();  // his realm
+    void SetBoundary();  // shows the character's realm
 
     void VipClick();
     void TitleClick();
@@ -35,8 +36,8 @@ public:
     Ref<Node> goalBlueprint, pubPower_pref;
     Ref<Node> top_go, down_go, modelBg_go, power_tf;
     Ref<Label> vip_lbl, boundary_lbl;
-    List<Ref<Node>> entries;        // to titles, rebirth, realm and tier
-    List<Ref<Node>> redPointTrans;  // on them
+    List<Ref<Node>> entries;        // buttons to titles, rebirth, realm and VIP level
+    List<Ref<Node>> redPointTrans;  // the red points on these buttons
 
 protected:
     void onCreate() override;

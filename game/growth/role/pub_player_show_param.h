@@ -6,11 +6,11 @@ namespace InterMsg {
 struct InterGhost;
 }
 
-// What UIMsgReceive::ShowPubPlayerShowBlueprint shows.
+// The card that UIMsgReceive::ShowPubPlayerShowBlueprint is to show.
 struct PubPlayerShowParam : Object {
     Ref<Node> parent;
-    Ref<InterMsg::InterGhost> ig;  // a record of somebody else; none: the own character
-    int32_t pos = 0;               // above 0 the card keeps the place of its template
+    Ref<InterMsg::InterGhost> ig;  // another player's record, or none for the player himself
+    int32_t pos = 0;               // 0 moves the card to its parent's origin
     bool showModelBg = true, showTop = true, showDown = true, showEquip = true;
-    int32_t downType = 0;  // above 0 hides the lower block too
+    int32_t downType = 0;  // above 0 hides the lower block, like showDown = false
 };

@@ -19,7 +19,7 @@ void PetReNameData::Init(const Value& param)
     mInput->setDefaultText(oldName);
 }
 
-// Ideographs count twice.
+// Cuts the name to the width of 12 letters. A Chinese character is as wide as two letters.
 void PetReNameData::OnChange()
 {
     constexpr int32_t widest = 12;

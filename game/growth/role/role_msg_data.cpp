@@ -45,7 +45,7 @@ void RoleMsgData::onStart()
     ReqFlowerValue();
 }
 
-// He may come back from a new guild, or married.
+// The player may have joined a guild or married since he last saw this tab.
 void RoleMsgData::OnStart()
 {
     showBonds();
@@ -118,7 +118,8 @@ void RoleMsgData::ChangeIcon(uint32_t object)
     SetIcon();
 }
 
-// A card does it; without one he can buy it.
+// Uses a rename card from the bag, which opens the dialog. If the player has none, the shop offers
+// him one.
 void RoleMsgData::ReName_Click()
 {
     constexpr int32_t renameCard = 30;
@@ -190,7 +191,7 @@ void RoleMsgData::ReqFlowerValue()
         Global::SendLuaMsg("flower", 106, nullptr);
 }
 
-// The number of flowers isn't known on foreign servers.
+// Shows the player's charm (魅力), which isn't known while he plays across servers.
 void RoleMsgData::UpdateFlower(int32_t value)
 {
     flowerValue_lbl->setText(Global::IsInCrossServer() || value < 0 ? Global::GetTip("M_L_P_1")

@@ -6,13 +6,14 @@
 
 class PubPlayerShowData;
 
-// The page on which the player looks at himself.
+// The page that tells the player about his own character: name, portrait, level, guild, mate and
+// charm.
 class RoleMsgData : public CustomBehavior {
 public:
     void OnStart() override;
 
     void ReName_Click();
-    void OnClickIconEvent();  // the choice of portraits
+    void OnClickIconEvent();  // opens the choice of portraits
     void OpenFashionHeadIconBg();
     void OnClickWorldLevelExpAdd();
     void OnClickGoGuild();
@@ -20,7 +21,8 @@ public:
     void OnClickGoImmortal();
     void ReqFlowerValue();
 
-    // For scripts: the first at each change of a red point, the others for buttons of their own.
+    // These three do nothing by themselves: scripts replace them. The first is called whenever a
+    // red point changes, the others by buttons that scripts add.
     void FreshRedPoint();
     void ExpAddClick();
     void OnClickIcon();
@@ -38,7 +40,7 @@ private:
     void UpdateAttribute();
     void FreshName();
     void showLevel();
-    void showBonds();  // guild and mate
+    void showBonds();  // shows guild and mate
     void SetFashionIconBg();
     void SetIcon();
     void S_C_ChangeName(uint32_t object);
@@ -46,11 +48,12 @@ private:
     void UpdateFlower(int32_t value);
     void noteDialog();
 
-    DeedSlot openingDialog;  // for another name, by the card that he uses
+    DeedSlot openingDialog;  // until the used card has opened the dialog for the new name
     Ref<PubPlayerShowData> playerShowData;
 };
 
-// How far the hero is behind the world, and how much faster he learns for it.
+// Compares the hero's level with the world level, and shows how much more or less experience he
+// gains for the difference.
 class WorldLevelTipData : public CustomBehavior {
 public:
     void Close();

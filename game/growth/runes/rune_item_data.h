@@ -4,17 +4,18 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/widget.h"
 
-// A rune or glyph. A negative id is that of a locked one.
+// A rune or glyph on the page. The id of a locked one is negative.
 class RuneItemData : public Component {
 public:
     void show(int32_t talent, bool isChosen, bool canRise);
     void OnItemClick();
 
     Ref<Sprite> spriteIcon;
-    Ref<Label> labelTip;  // its name, or why it is locked
+    Ref<Label> labelTip;  // the rune's name, or why it is locked
     Ref<Node> objBgRuneSelected, objCanTip, objSuo;
     Ref<Sprite> effect_spr;
-    Callback<int32_t> chosen;  // by its id; none beside the ring
+    // Takes the id of the tapped rune. It isn't set for the one beside the ring.
+    Callback<int32_t> chosen;
 
 private:
     static Text reasonOf(int32_t talent);

@@ -61,7 +61,7 @@ void RunePanelData::showPage(const State& state)
 void RunePanelData::showChosen(const State& state)
 {
     if (askedId == 0)
-        raising.answered();  // which has come to nothing
+        raising.answered();  // the server has refused to raise the talent
     else if (!state->windowparam.empty() && std::abs(state->windowparam[0]) == askedId) {
         choosing.answered();
         askedId = 0;
@@ -70,7 +70,7 @@ void RunePanelData::showChosen(const State& state)
     showRing();
 }
 
-// The talent has another id now.
+// A raised talent has the id of its new level, which replaces the old one in the ring.
 void RunePanelData::showRaised(const State& state)
 {
     constexpr float effectTime = 1;
@@ -96,8 +96,9 @@ void RunePanelData::showNeeds(const Ref<TalentSystem::Consume>& needs)
     showRing();
 }
 
-// From there on stand the chosen talent, its next level, and what that takes: an item, how many are
-// held, and how many it needs. A 0 ends the list.
+// Reads the talent that the server describes, from the index "from" on: the chosen talent, its next
+// level or 0, the item that the next level costs, how many the player holds, and how many he needs.
+// If the talent is 0, none is chosen yet.
 void RunePanelData::OnTalkID(const List<int32_t>& numbers, int32_t from)
 {
     const auto number = [&](int32_t index) {
@@ -129,7 +130,8 @@ void RunePanelData::redrawSoon()
     redraw.request();
 }
 
-// The first place is at the top, and the others follow clockwise, as the ground has them.
+// Lays the talents onto the places in the background picture: the first at the top, the others
+// clockwise.
 void RunePanelData::showRing()
 {
     constexpr float ring = 187.5, fullTurn = 6.2831853f;
@@ -165,7 +167,7 @@ void RunePanelData::SelectLeftItem(int32_t talent)
     Global::mInterClient->LuaMsg(talentSystem, page->choose, std::to_string(talent));
 }
 
-// Whatever the server has answered to his tap.
+// Returns the talent that the player has tapped last, even if the server hasn't answered yet.
 int32_t RunePanelData::meantId() const
 {
     return askedId != 0 ? askedId : chosenId;
@@ -176,8 +178,8 @@ bool RunePanelData::isLocked(int32_t talent) const
     return talent < 0 || talents.contains(-talent);
 }
 
-// The server raises the one that it was last told of, so it must be the one that is shown. Where
-// the answer to a tap is lost, that one is chosen anew.
+// The server raises the talent that was chosen last, so this must be the one on the page. If the
+// answer to a tap was lost, the page still shows the former talent, which is then chosen anew.
 void RunePanelData::OnLevelup()
 {
     int32_t talent = meantId();

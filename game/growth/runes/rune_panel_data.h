@@ -12,8 +12,9 @@ struct Talentsystem;
 class AttributeRow;
 class RuneItemData;
 
-// Talents that are chosen and raised one by one: the five runes of one tab stand in a ring, the
-// seven glyphs of another in a ring with one in the middle.
+// The page of runes, and in another tab that of glyphs. Both are called talents. The player chooses
+// one and raises it. The five runes stand in a ring; of the seven glyphs, one stands in the middle
+// of the ring.
 class RunePanelData : public CustomBehavior {
 public:
     void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
@@ -36,8 +37,9 @@ private:
     using State = Ref<TalentSystem::Talentsystem>;
     struct Page {
         const char* function;
-        int32_t count, around;                    // so many talents, the last ones in the middle
-        int32_t ask, choose, raise, reply, help;  // numbers of its requests, its list, its help
+        int32_t count, around;  // the number of talents, and how many of them stand in the ring
+        // The numbers of the page's requests, of the reply with its talents, and of its help.
+        int32_t ask, choose, raise, reply, help;
         const char* ground;
     };
     static const Page pages[];
@@ -56,9 +58,9 @@ private:
     bool isLocked(int32_t talent) const;
 
     const Page* page = nullptr;
-    List<int32_t> talents;  // in their places; a locked one is negative
-    int32_t chosenId = 0;   // also negative
-    int32_t askedId = 0;    // the last one that was tapped, until the server shows it
+    List<int32_t> talents;  // in the order of their places; the id of a locked one is negative
+    int32_t chosenId = 0;   // the talent beside the ring; negative if it is locked
+    int32_t askedId = 0;    // the talent that was tapped last, until the server describes it
     Map<int32_t, int32_t> consumeDic;
     DeedSlot choosing, raising;
     EffectSlot success{this}, successInRing{this};

@@ -4,7 +4,7 @@
 
 struct talentsystemattriDB;
 
-// What a rune gives.
+// The attribute that a rune or glyph gives at one of its levels.
 struct RuneSystemAttribute : Object {
     explicit RuneSystemAttribute(const Ref<talentsystemattriDB>& row);
 

@@ -34,7 +34,8 @@ std::optional<GrowthSkillLevel> GrowthSkillLevel::find(int32_t skill, int32_t le
                             row->_consume.empty() ? DBVector2() : row->_consume[0]};
 }
 
-// An active one comes by itself.
+// Returns what it takes to learn a skill. An active skill comes by itself with its grade, so it
+// costs no item.
 static GrowthSkillStep learningStep(int32_t skill, int32_t type)
 {
     GrowthSkillStep step;

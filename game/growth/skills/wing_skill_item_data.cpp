@@ -17,7 +17,8 @@ void WingSkillItemData::onCreate()
     canUpgrade_go->setActive(false);
     phase_go->setActive(false);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &WingSkillItemData::Process_Item_Change);
-    listen("WingSystemLogic_SYSTEM_DATE", &WingSkillItemData::CheckCanUpgrade);  // of any system
+    // WingSystemLogic hears the replies for all systems with skills.
+    listen("WingSystemLogic_SYSTEM_DATE", &WingSkillItemData::CheckCanUpgrade);
 }
 
 void WingSkillItemData::SetData(int32_t systemID, const Skill& systemSkill,

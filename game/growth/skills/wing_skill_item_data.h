@@ -12,13 +12,15 @@ struct S_C_SystemSkill;
 }
 struct ChangedItem;
 
-// The cell of a growth system's skill: grey until it is learned, and marked while a passive one can
-// be learned or raised. It began with the wings.
+// The cell of a growth system's skill. It is grey until the skill is learned, and has a red point
+// while a passive skill can be learned or raised. It is named after the wings, which had skills
+// first.
 class WingSkillItemData : public BQBaseData {
 public:
     using Skill = Ref<funcsystem::S_C_SystemSkill>;
 
-    // The system, 0 for none, says whether it can be raised.
+    // The system (systemID) decides whether its skill can be raised. With 0 the cell never has a
+    // red point.
     void SetData(int32_t systemID, const Skill& systemSkill, const Callback<Skill>& callback,
                  bool isShowPhase, bool isUpLevel);
     void OnBgClick();

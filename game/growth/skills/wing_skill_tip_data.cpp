@@ -38,7 +38,8 @@ void WingSkillTipData::onCreate()
 {
     skillItemData =
         Global::AddWidget<WingSkillItemData>(skillItem_transform, skillItem_blueprint->node());
-    listen("WingSystemLogic_UPDATE_SKILL_LIST", &WingSkillTipData::UpdateSkillList);  // of any
+    // WingSystemLogic hears the replies for all systems with skills.
+    listen("WingSystemLogic_UPDATE_SKILL_LIST", &WingSkillTipData::UpdateSkillList);
 }
 
 void WingSkillTipData::SetData(int32_t systemID, const Skill& systemSkill)
@@ -109,7 +110,7 @@ void WingSkillTipData::layOut()
     bg_sprite->setHeight(int(margin - sections.least.y));
 }
 
-// Only the skill that is shown matters.
+// Shows the skill's new level if the list holds the skill of this tip.
 void WingSkillTipData::UpdateSkillList(const Ref<funcsystem::S_C_SystemSkillInfo>& list)
 {
     for (const Skill& skill : list->skillList)

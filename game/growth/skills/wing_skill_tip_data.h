@@ -11,26 +11,26 @@ namespace funcsystem {
 struct S_C_SystemSkillInfo;
 }
 
-// What a growth system's skill does now and with its next level, and what that takes. Passive ones
-// are learned and raised here.
+// The tip of a growth system's skill: what the skill does now and at its next level, and what that
+// level takes. The player learns and raises passive skills here.
 class WingSkillTipData : public BQBaseData {
 public:
     using Skill = WingSkillItemData::Skill;
 
     void SetData(int32_t systemID, const Skill& systemSkill);
-    const Skill& SystemSkill() const;  // none while it is closed
+    const Skill& SystemSkill() const;  // none while the tip is closed
     void OnCloseClick();
     void OnLevelUpClick();
-    void OnItemClick();  // the tip of the material
+    void OnItemClick();  // shows the tip of the material
 
-    DeedSlot raising;  // until a skill has risen
+    DeedSlot raising;  // until the server has raised the skill
 
     Ref<Sprite> bg_sprite;
     Ref<Node> skillItem_transform;
     Ref<WingSkillItemData> skillItem_blueprint;
     Ref<Label> skillName_label, skillLevel_label;
 
-    // One below the other, as far as they are shown.
+    // The sections stand one below the other. A hidden section takes no room.
     Ref<Table> sections_table;
     Ref<Label> currentSkillDesc_label, nextSkillDesc_label;
     Ref<Node> next_go, maxLevel_go;

@@ -119,7 +119,8 @@ void SoulInfoPanelData::showBaseData(const SoulSystem& of,
     show(data->data);
 }
 
-// A system without a soul is passed over from now on, the way that he goes.
+// Removes a system without a soul from the panel. If the player looks at this system, the panel
+// goes on to the next one in the direction in which he leafs.
 void SoulInfoPanelData::drop(int32_t id)
 {
     const int32_t place = systemArr.indexOf(id);
@@ -133,8 +134,8 @@ void SoulInfoPanelData::drop(int32_t id)
     showArrows();
 }
 
-// Where it costs money, the server answers that the payment is next: for the soul that he has asked
-// for, though he may look at another one by now.
+// If the soul costs real money, the server answers that the payment is next. The player then pays
+// for the soul that he has asked for, even if he looks at another one by now.
 void SoulInfoPanelData::onActive(const SoulSystem& of,
                                  const Ref<funcsystem::s_c_soul_active>& active)
 {

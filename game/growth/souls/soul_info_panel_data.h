@@ -20,11 +20,11 @@ class AttributeRow;
 class PubPowerData;
 struct WindowReply;
 
-// The souls of the growth systems, one at a time: what it gives, and its awakening, which costs
-// diamonds or money, or its next level, which takes an item.
+// The panel of the growth systems' souls, one at a time. It shows what the soul gives. The player
+// awakens the soul here for diamonds or real money, and raises it with an item.
 class SoulInfoPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // with the id of a system's function
+    void Init(const Value& param) override;  // param: the id of a system's function
 
     void CloseClick();
     void LeftClick();
@@ -44,7 +44,8 @@ public:
     Ref<Label> skillName_lbl, skillLv_lbl, skillDes_lbl;
     Ref<Node> moneyInfo_go, oldPrice_go, up_go, item_tf, fullLv_go, redPoint_go;
     Ref<Label> newPrice_lbl, oldPrice_lbl, propName_lbl;
-    List<Ref<Node>> moneySprites;  // of a price in diamonds
+    // The diamonds beside the prices. They are hidden if the soul costs real money.
+    List<Ref<Node>> moneySprites;
     Ref<Sprite> up_btn;
     Ref<Label> btnName_lbl;
 
@@ -54,7 +55,7 @@ protected:
 private:
     void choose(int32_t place);
     void Ask();
-    const SoulSystem& system() const;  // none when no system has a soul
+    const SoulSystem& system() const;  // the shown one; without id if no system has a soul
     void CommonLuaMsg(const WindowReply& reply);
     void showBaseData(const SoulSystem& of, const Ref<funcsystem::s_c_soul_base_data>& data);
     void drop(int32_t id);
@@ -68,15 +69,16 @@ private:
     void showCostOfLevel();
     void showSkill(const Text& skill);
 
-    List<int32_t> systemArr;  // those that may have a soul
+    List<int32_t> systemArr;  // the systems that may have a soul
     int32_t mIndex = -1;
-    bool goesLeft = false;           // by his last step
-    Ref<funcsystem::SoulData> soul;  // none before the server has told
+    bool goesLeft = false;           // whether the player leafed to the left last
+    Ref<funcsystem::SoulData> soul;  // none until the server has told it
     int32_t price = 0, discountPrice = 0;
     bool costsMoney = false;
     Ref<PubPowerData> mPower;
     DeedSlot acting;
-    int32_t askedGrade = 0;  // of RechargeGradeDB, for the soul that he has last awakened
+    // The key in RechargeGradeDB of the soul that the player has asked to awaken.
+    int32_t askedGrade = 0;
     PaidOffer offer{this, &SoulInfoPanelData::Ask};
     CountdownSlot timeLeft{this};
     EffectSlot iconEffect{this}, success{this};

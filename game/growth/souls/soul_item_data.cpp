@@ -66,7 +66,8 @@ void SoulItemData::SetPoint()
                            InterMsg::InterItemDef::GetItemNumInBag(cost[0]._key) >= cost[0]._value);
 }
 
-// What the soul's own panel has brought about. Where a payment is next, there is no soul yet.
+// Shows the soul that the player has awakened or raised in its panel. If he still has to pay, the
+// reply holds no soul.
 void SoulItemData::CommonLuaMsg(const WindowReply& reply)
 {
     const int32_t window = SoulSystem::of(system).window;

@@ -12,14 +12,15 @@ struct SoulDiscountNode;
 }
 struct WindowReply;
 
-// The soul of a growth system, as a button that leads to it: on the system's page, and on the main
-// screen while it is offered at a discount.
+// A button that opens the panel of a growth system's soul. It stands on the system's page, and on
+// the main screen while the soul is offered at a discount.
 class SoulItemData : public Component, public Listener {
 public:
-    void SetData(const Ref<funcsystem::SoulData>& soul, const Text& tab);  // of its system
+    // The tab is the id of the system's function.
+    void SetData(const Ref<funcsystem::SoulData>& soul, const Text& tab);
     void SetDiscountData(const Ref<funcsystem::SoulDiscountNode>& node);
     void GoClick();
-    void SetIconEff();  // for scripts: the soul moves
+    void SetIconEff();  // for scripts: plays the soul's effect on the button
 
     Ref<Sprite> icon_spr;
     Ref<TextureWidget> icon_tex;

@@ -4,7 +4,7 @@
 #include "config/table_keys.h"
 #include "core/global.h"
 
-// In the order of the panel, and of their pictures.
+// The panel shows the souls in this order, and their pictures are numbered by it.
 static constexpr SoulSystem soulSystems[] = {
     {100, 1, 1801},   {200, 2, 1901},   {300, 3, 2001},   {401, 82, 2101},
     {407, 108, 2201}, {408, 109, 2301}, {409, 110, 2401},

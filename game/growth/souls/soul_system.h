@@ -8,15 +8,17 @@ struct player_sys_soulDB;
 struct SoulSystem {
     enum State { None, Ready, Active };
 
-    int32_t id;      // of the growth system; 0: none
-    int32_t window;  // to which the server answers
-    int32_t grade;   // of RechargeGradeDB, where it costs money; the next one is the discount's
+    int32_t id;      // the growth system's id; 0 for no soul
+    int32_t window;  // the number under which the server replies
+    // The key in RechargeGradeDB if the soul costs real money. The next key is that of the
+    // discount.
+    int32_t grade;
 
     static std::span<const SoulSystem> all();
     static const SoulSystem& of(int32_t id);
 
     const GrowthSystem& growth() const { return GrowthSystem::of(id); }
     Text title() const;
-    Text picture() const;  // of data/CommonTex; its effect has that name too
-    Ref<player_sys_soulDB> level(int32_t level) const;  // a sleeping soul shows its first one
+    Text picture() const;  // in data/CommonTex; the effect is named like it, with "_effect"
+    Ref<player_sys_soulDB> level(int32_t level) const;  // a soul that isn't awakened shows level 1
 };

@@ -9,7 +9,8 @@ namespace spiritPet {
 struct S_C_ExpireWindow;
 }
 
-// Tells on the main screen for ten seconds that a spirit pet's time is over, and leads to it.
+// The notice on the main screen that a spirit pet's time is over. It stays for ten seconds, and its
+// button opens the page of that spirit pet.
 class LCExpireTipData : public BQBaseData {
 public:
     void Close();
@@ -26,7 +27,7 @@ private:
     void showNext();
     void hidden();
 
-    int32_t waiting = 0;  // the last one that was told and not shown yet
+    int32_t waiting = 0;  // the spirit pet of the next notice, or 0; a later one takes its place
     int32_t lcID = 0;
     CountdownSlot timeLeft{this};
     RoutineSlot shaking{this};

@@ -9,15 +9,15 @@ struct SpiritPetInfo;
 }
 struct spirit_petDB;
 
-// What the server says of a spirit pet.
+// The state of a spirit pet, as the server tells it.
 enum class SpiritPetState { Unknown = -1, Locked, Active, Shown };
 SpiritPetState stateOf(const Ref<spiritPet::SpiritPetInfo>& info);  // unknown without a record
 
-// A spirit pet in the list.
+// A row in the list of spirit pets.
 class LingChongItemData : public Component {
 public:
-    static bool canBeActivated(const spirit_petDB& pet,
-                               SpiritPetState state);  // its cards are held
+    // Whether the player holds enough cards to activate the spirit pet.
+    static bool canBeActivated(const spirit_petDB& pet, SpiritPetState state);
 
     void SetDbData(const Ref<spirit_petDB>& row, SpiritPetState state);
     void Refreshhongdian();
@@ -29,7 +29,7 @@ public:
     Ref<Node> _Hongdian, YiJiHuo_Tag, HuanHua_Tag, select_go;
 
     Ref<spirit_petDB> mDB;
-    Callback<int32_t> chosen;  // gets its id
+    Callback<int32_t> chosen;  // gets the id of the tapped spirit pet
 
 private:
     SpiritPetState state = SpiritPetState::Unknown;

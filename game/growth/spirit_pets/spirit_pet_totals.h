@@ -11,12 +11,14 @@ struct SpiritPetInfo;
 }
 class AttributeRow;
 
-// What all spirit pets can do, and what the active ones give together.
+// The window that lists the buffs of all spirit pets, and the sum of the attributes that the active
+// ones give.
 class LCImfodata : public CustomBehavior {
 public:
-    using Pets = Map<int32_t, Ref<spiritPet::SpiritPetInfo>>;  // what the server says of them
+    // The server's record of each spirit pet.
+    using Pets = Map<int32_t, Ref<spiritPet::SpiritPetInfo>>;
 
-    void Init(const Value& param) override;  // with them
+    void Init(const Value& param) override;  // param: Pets
     void OnCloseClick();
 
     Ref<Label> buffs_lbl;

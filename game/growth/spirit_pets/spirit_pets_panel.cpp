@@ -60,8 +60,9 @@ void LingChongPanelData::showAll(const Told& all)
         Global::CenterOnScrollView(mScrollView, shownRows(ItemPare)[place]);
 }
 
-// What he was sent here for, by its id or its card; else the first, which can be activated if any
-// can.
+// Returns the place of the spirit pet for which the page was opened, by its id or the type of its
+// card. Without one it is the first place, where a spirit pet stands that can be activated, if
+// there is any.
 int32_t LingChongPanelData::wanted(const List<Ref<spirit_petDB>>& pets) const
 {
     int32_t ofCard = 0;
@@ -100,7 +101,7 @@ void LingChongPanelData::onActivated(const Told& changed)
     asking.answered();
     const auto before = CacheLingChongServerData.clone();
     UpdateServerInfo(changed);
-    Ref<spirit_petDB> known;  // the list may have told of it before this reply
+    Ref<spirit_petDB> known;  // a pet that the list has already shown as active before this reply
     for (const Ref<spiritPet::SpiritPetInfo>& info : changed->spiritPetList) {
         const auto pet = JsonDB::spirit_petDBDict.get(info->typeID);
         if (!pet || stateOf(info) == SpiritPetState::Locked)
@@ -114,7 +115,8 @@ void LingChongPanelData::onActivated(const Told& changed)
         announceUnlocked(known->_unlock_id);
 }
 
-// Those that can be activated, then those that the player has.
+// Spirit pets that can be activated come first, then the shown one, the other active ones, and the
+// locked ones.
 List<Ref<spirit_petDB>> LingChongPanelData::sorted() const
 {
     const auto rank = [this](const Ref<spirit_petDB>& pet) {
@@ -184,7 +186,8 @@ void LingChongPanelData::UpdateButtonState()
         timeLeft.stop();
 }
 
-// The body of the pet that is out; without one, that of a certain pet.
+// Returns the model of the pet that is out, since it wears the ring. If none is out, a certain pet
+// wears it.
 static int32_t petToWearIt()
 {
     constexpr int32_t out = 2, otherwise = 3;
@@ -247,7 +250,7 @@ void LingChongPanelData::Desp()
     Global::ShowHelp(help);
 }
 
-// Days, hours and minutes; what is 0 in front is left out.
+// Writes the time in days, hours and minutes, but leaves out days and hours that are 0.
 Text LingChongPanelData::ParseTime2(int32_t seconds)
 {
     const Span span(seconds);

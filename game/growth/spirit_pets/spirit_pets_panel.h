@@ -16,15 +16,17 @@ class PubPowerData;
 class UI3DModel;
 struct ChangedItem;
 
-// The spirit pets: light rings that the player's pet wears. Cards activate one; then it gives
-// attributes and a buff, and one at a time is seen by all.
+// The page of spirit pets, which are rings of light around the player's pet. A spirit pet is
+// activated with cards. Then it gives attributes and a buff. Other players see only the one that is
+// chosen for show.
 class LingChongPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // a spirit pet, or the item type of its card
+    // param: the id of a spirit pet, or the type of its card.
+    void Init(const Value& param) override;
 
-    void JiHuoClickItem();       // activates it
-    void HuanHuaClickItem();     // shows it, or hides it again
-    void QianWangHuoQu_Click();  // tells where its card comes from
+    void JiHuoClickItem();       // activates the chosen spirit pet
+    void HuanHuaClickItem();     // shows the chosen one to everybody, or hides it again
+    void QianWangHuoQu_Click();  // tells where the cards of the chosen one come from
     void UpdateZongInfo();
     void Desp();
 
@@ -39,11 +41,11 @@ public:
     Ref<Label> _skillDescLabel;
     Ref<Node> powerParent_tf;
     Ref<Node> cards_go, _NeedItemParent;
-    Ref<Sprite> _NeedItemProgressSP;  // how many of the cards he has
+    Ref<Sprite> _NeedItemProgressSP;  // the share of the needed cards that the player holds
     Ref<Label> _getPetCardTips;
     Ref<Node> _JiHuoButton, _GoToGet, _HuanHuaButton, _YingCangButton, _YiJihuo;
 
-    // What the server has told, by the spirit pet.
+    // The server's record of each spirit pet.
     Map<int32_t, Ref<spiritPet::SpiritPetInfo>> CacheLingChongServerData;
 
 protected:
@@ -63,13 +65,14 @@ private:
     void showDetails(const spirit_petDB& pet);
     void UpdateButtonState();
     void ShowMode(int32_t model);
-    SpiritPetState state() const;  // of the chosen one
+    SpiritPetState state() const;  // the state of the chosen spirit pet
 
     int32_t paramId = 0;
-    Ref<spirit_petDB> chosen;  // none before the list has come
+    Ref<spirit_petDB> chosen;  // none until the server has sent the list
     Ref<UI3DModel> ui3DModel;
     Ref<PubPowerData> mPubPowerData;
-    Map<int32_t, int64_t> ends;  // of those that last for a time, in unix seconds; else 0
+    // When each spirit pet expires, in unix seconds. 0 for one that never does.
+    Map<int32_t, int64_t> ends;
     DeedSlot asking;
     CountdownSlot timeLeft{this};
 };

@@ -37,7 +37,8 @@ StarPlace StarVeinPanelData::current() const
     return {Info->nChapter, Info->nPage};
 }
 
-// A page that the player has chosen stays, and so does one that he breaks through.
+// Shows the page where the next star can be lit. If the player has chosen a page himself or has
+// broken one through, that page stays.
 void StarVeinPanelData::ShowState(const Ref<StarPulse::S_C_OpenPanel>& state)
 {
     const bool isFirst = !std::exchange(Info, state);
@@ -106,7 +107,8 @@ bool StarVeinPanelData::isReached(const StarPlace& page) const
     return std::pair(page.chapter, page.page) <= std::pair(Info->nChapter, Info->nPage);
 }
 
-// One material lights a star; a break-through takes them all.
+// Whether the player can light a star of the page or break it through. One of the materials is
+// enough to light a star, but a break-through takes all of them.
 bool StarVeinPanelData::isWorthARedPoint(const StarPlace& page) const
 {
     const PageInfo record = isReached(page) ? recordOf(page) : nullptr;
@@ -126,7 +128,7 @@ bool StarVeinPanelData::isWorthARedPoint(const StarPlace& page) const
                [&](const DBVector2& material) { return material._value > 0 && isHeld(material); });
 }
 
-// One that the table lacks shows the first page.
+// Shows a page, or the first of all if the table doesn't have it.
 void StarVeinPanelData::goTo(StarPlace page)
 {
     if (!JsonDB::StarPulseDBDict.has(page.baseRow()))
@@ -167,11 +169,13 @@ void StarVeinPanelData::ClickDibuBtn(int32_t page)
 {
     raising.stop();
     isBrowsing = true;
-    shown.page = page;  // where his finger is, so the list stays
+    // Set before goTo, which scrolls the list if the page changes. The list must stay under the
+    // player's finger.
+    shown.page = page;
     goTo(shown);
 }
 
-// Chapters that lie more than two ahead aren't shown.
+// Shows the tabs of the chapters, up to the second one after the player's present chapter.
 void StarVeinPanelData::showChapters()
 {
     constexpr int32_t ahead = 2;
@@ -214,7 +218,8 @@ void StarVeinPanelData::showPages()
     for (const auto& icon : shownRows<StarVeinXingIconData>(icon_grid))
         if (icon->page == shown.page)
             yuan_EffectParent->setPosition(icon->node()->position());
-    icon_grid->reposition();  // the mark counts as a part of the list
+    // The mark counts as a part of the list, so the list must be fitted into its view again.
+    icon_grid->reposition();
 }
 
 static List<Ref<StarPulseDB>> starsOf(const StarPlace& page)
@@ -249,7 +254,7 @@ void StarVeinPanelData::showLines()
     }
 }
 
-// The next star shows what it adds.
+// Marks a star. If it isn't lit yet, the attributes show what it would add.
 void StarVeinPanelData::ClickPointBtn(int32_t level)
 {
     const auto stars = shownRows<StarVeinPointData>(starMobj);
@@ -288,7 +293,7 @@ static void addShare(Map<int32_t, int64_t>& sum, const StarPulse::rPageInfo& pag
             sum[attribute.code] += attribute.value * share / whole;
 }
 
-// All pages together, each with the bonus of its break-throughs.
+// Adds up the attributes of all pages, each with the bonus of its break-throughs.
 void StarVeinPanelData::GetZongShuXing()
 {
     constexpr int64_t whole = 10000;

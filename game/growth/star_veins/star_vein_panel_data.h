@@ -19,18 +19,19 @@ struct rPageInfo;
 class AttributeRow;
 class PubPowerData;
 
-// The star veins: chapters of pages of stars. A star is lit with one of several materials; a page
-// that shines whole is broken through, which raises what it gives.
+// The panel of the star veins. Its chapters consist of pages, each with a picture made of stars.
+// The player lights a star with one of several materials. A page with all stars lit can be broken
+// through, which raises its attributes.
 class StarVeinPanelData : public CustomBehavior {
 public:
-    // star_vein_panel_data.cpp: what is shown.
+    // star_vein_panel_data.cpp: what the page shows.
     void WenHao_Fun();
     void OnClickTotalAttr();
     void OnCloseTotalAttrPanel();
     void TMDK_Fun();
     void TMDK_Close_Fun();
 
-    // star_vein_raising.cpp
+    // star_vein_raising.cpp: lighting stars and breaking through.
     void Up_Click();
     void Autoup_Click();
     void Topo_Click();
@@ -75,15 +76,16 @@ private:
     void ShowState(const Ref<StarPulse::S_C_OpenPanel>& state);
     void ShowOutcome(const Ref<StarPulse::S_C_ClickButton>& outcome);
 
-    PageInfo recordOf(const StarPlace& page) const;  // none for one that isn't reached
+    // Returns none for a page that the player hasn't reached.
+    PageInfo recordOf(const StarPlace& page) const;
     bool isReached(const StarPlace& page) const;
     bool isWorthARedPoint(const StarPlace& page) const;
-    StarPlace current() const;  // where the next star is to be lit
+    StarPlace current() const;  // the page where the next star can be lit
     void goTo(StarPlace page);
     void scrollToChapter();
     void scrollToPage();
     void redrawSoon();
-    void showOffers();  // what the bag allows
+    void showOffers();  // shows again what the materials in the bag allow
     void ClickTopBtn(int32_t chapter);
     void ClickDibuBtn(int32_t page);
     void showChapters();
@@ -94,7 +96,7 @@ private:
     void showAttributes(int32_t nextLevel);
     void GetZongShuXing();
 
-    Ref<StarPulseDB> rowToRaise() const;  // the page's present one
+    Ref<StarPulseDB> rowToRaise() const;  // the row of the page's last lit star
     void showRaising();
     void showUpButton(bool isRisingByItself);
     void showBreak(const StarPulse::rPageInfo& page);
@@ -107,11 +109,14 @@ private:
     void ChangeAutoState(bool isOn);
 
     Ref<StarPulse::S_C_OpenPanel> Info;
-    StarPlace shown;               // its level is unused
-    bool isBrowsing = false;       // the player has chosen the page, so that no reply leaves it
-    bool IsClickTupo = false;      // a break-through is awaited, which leaves the page as well
-    bool IsShowBaoEff = false;     // the next success completes the page
-    int32_t lastCachedItemId = 0;  // the material last chosen or used
+    StarPlace shown;  // the page on the screen; its level isn't used
+    // The player has chosen the page himself, so the server's replies don't turn it.
+    bool isBrowsing = false;
+    // The player breaks the page through, so the next reply doesn't turn it either.
+    bool IsClickTupo = false;
+    // If the star that is being lit succeeds, the page is complete, and an effect celebrates it.
+    bool IsShowBaoEff = false;
+    int32_t lastCachedItemId = 0;  // the material that the player chose or used last
     Ref<StarVeinUpLvlItemData> curUpLvlItem;
     Ref<PubPowerData> mPubPowerData, totalPower;
     DeedSlot lighting;

@@ -76,7 +76,8 @@ void StarVeinPanelData::MakeUpLvlMaterialItems(const StarPulseDB& row)
     AutoClickMaterial();
 }
 
-// The one last chosen while there is enough of it, else the first that is there, else the first.
+// Chooses the material that the player chose last, if he still holds enough. Otherwise it is the
+// first one of which he holds enough, or simply the first.
 void StarVeinPanelData::AutoClickMaterial()
 {
     const auto cells = shownRows<StarVeinUpLvlItemData>(upLvlItemsParent_grid);
@@ -107,7 +108,7 @@ void StarVeinPanelData::select(const Ref<StarVeinUpLvlItemData>& material)
                              std::to_string(material->mSuccessRate / 100) + "%[-]");
 }
 
-// A break-through names the first material of the page's last star.
+// The request for a break-through must name the first material that lights the page's last star.
 static int32_t materialOfBreak(const StarPulseDB& whole)
 {
     const auto last = JsonDB::StarPulseDBDict.get(whole._id - 1);
@@ -153,7 +154,8 @@ void StarVeinPanelData::Autoup_Click()
         raising.toggle();
 }
 
-// It lights the next star, wherever the player was looking.
+// The step of automatic lighting. It lights the next star, even if the player looks at another
+// page.
 bool StarVeinPanelData::raiseByItself()
 {
     if (shown != current())

@@ -6,10 +6,11 @@
 
 struct StarPulseDB;
 
-// Where a row of the star veins belongs. Its id says so: 406, then two digits each.
+// The chapter, page and star (level) to which a row of StarPulseDB belongs. The row's id consists
+// of 406 and two digits for each of them.
 struct StarPlace {
     static StarPlace of(int32_t id);
-    int32_t baseRow() const;  // that of the page before any star is lit
+    int32_t baseRow() const;  // the id of the page's row before any star is lit
     auto operator<=>(const StarPlace&) const = default;
 
     int32_t chapter = 0, page = 0, level = 0;
@@ -56,7 +57,7 @@ private:
     EffectSlot shine{this};
 };
 
-// One of the materials that light the next star, each with its own chance.
+// One of the materials that can light the next star. Each has its own chance of success.
 class StarVeinUpLvlItemData : public Component {
 public:
     void SetInfo(int32_t itemId, int32_t needNum, int32_t successRate);

@@ -20,7 +20,8 @@ void BlessingBar::onCreate()
     setWidth(leastWidth);
 }
 
-// Who hides it ends what should hide the mark.
+// The routine that would hide the mark 暴击 (critical) ends with the page, so the mark is hidden
+// here.
 void BlessingBar::onDisable()
 {
     if (CritObj)
@@ -48,7 +49,7 @@ void BlessingBar::BarAnim(float percent, bool levelup)
     running.start(run(percent, levelup));
 }
 
-// From wherever the last run has come to.
+// Starts at the width that the bar has now, even if the last run isn't over.
 Routine BlessingBar::run(float percent, bool levelup)
 {
     BarEffect->setActive(true);

@@ -7,28 +7,32 @@ class Label;
 class Sprite;
 }
 
-// The stars of a grade, and the bar that fills towards the next one.
+// The stars of a grade, and the bar that fills towards the next star.
 class BlessingBar : public Component {
 public:
     void showPoints(int32_t points, int32_t needed);
-    // Jumps, or runs there; after a won star to the end first, and fills again.
+    // Both functions set how full the bar is, from 0 to 1. jumpTo does it at once, while BarAnim
+    // lets the bar run. After a won star (levelup) it runs to its end first and fills anew.
     void jumpTo(float percent);
     void BarAnim(float percent, bool levelup);
-    void layOutStars(int32_t count);           // that the grade has; they stand in a Grid
-    void SetStar(int32_t level, int32_t won);  // so many are lit; that one flashes, or none for 0
-    // Where an item would win the next star stands a red point; -1: nowhere. False for a star that
-    // the grade doesn't have.
+    // Shows as many stars as the grade has. They must stand in a Grid.
+    void layOutStars(int32_t count);
+    // Lights the first stars up to "level". The star number "won" flashes, or none for 0.
+    void SetStar(int32_t level, int32_t won);
+    // Shows a red point on the star that an item can win, counted from 0; -1 shows none. Returns
+    // false if the layout has red points but the grade has no such star.
     bool markNextStar(int32_t star);
-    void PlayCritEffect(int32_t crit);  // 2 or more: the points were so many times as many
+    // Shows the mark 暴击 if "crit" times the usual points were won, from 2 on.
+    void PlayCritEffect(int32_t crit);
 
-    Ref<Node> mBar;  // its width is its scale
+    Ref<Node> mBar;  // the filled part; its scale in x is how full the bar is
     Ref<Node> BarEffect;
     Ref<Label> mPoint;
     List<Ref<Sprite>> mStars;
     List<Ref<Node>> starRedPoints;
-    Ref<Node> CritObj;  // none where points are never multiplied
+    Ref<Node> CritObj;  // the mark 暴击; none on pages without critical points
     float fillSeconds = 0.4f;
-    float deltaAnimDuration = 0.7f, deltaPosY = 60;  // of the critical mark's rise
+    float deltaAnimDuration = 0.7f, deltaPosY = 60;  // time and height of the rise of CritObj
 
     static float shareOf(int32_t points, int32_t needed);
 
@@ -41,7 +45,7 @@ private:
     Routine run(float percent, bool levelup);
 
     int32_t starsOfGrade = 0;
-    float targetScale = 0;  // where the bar stands or runs to
+    float targetScale = 0;  // how full the bar is, or will be when its run ends
     Vec3 critStart;
     RoutineSlot running{this}, critEnd{this};
     EffectSlot starUp{this};

@@ -2,7 +2,7 @@
 
 #include "engine/base/clock.h"
 
-// Those of a list that are still there, with their part of 255.
+// Fades each part that still exists. "most" holds the full brightness of each, from 0 to 255.
 template<class T, class Fade>
 static void fadeAll(const List<Ref<T>>& parts, const List<int32_t>& most, float alpha, Fade fade)
 {
@@ -11,7 +11,7 @@ static void fadeAll(const List<Ref<T>>& parts, const List<int32_t>& most, float 
             fade(*parts[i], float(most[i]) / 255 * alpha);
 }
 
-// Each renderer fades a copy of its own, so others with the material stay bright.
+// A renderer's materials() are copies of its own, so others with the same material stay bright.
 static void fadeMaterial(MeshRenderer& renderer, int32_t place, float alpha)
 {
     const List<Ref<Material>> own = renderer.materials();

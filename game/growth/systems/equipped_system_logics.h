@@ -11,15 +11,16 @@ struct upgraderesult;
 
 namespace LogicLibrary {
 
-// The receivers of systems without skills. Their pages leave the equipment to growthEquipment;
-// what is asked here serves scripts.
+// The base of the logics of systems without skills. Their pages ask growthEquipment about pieces;
+// the functions here are for scripts.
 class EquippedSystemLogic : public GrowthSystemLogic {
 public:
     void OnUpgradeEquipResult(const Ref<upgrade::upgraderesult>& result);
 
-    Ref<InterMsg::InterItem> CheckBetterEquip(int32_t equipPos) const;  // none for none
+    // Returns the best piece in the bag for a slot, or none if the worn one is as good.
+    Ref<InterMsg::InterItem> CheckBetterEquip(int32_t equipPos) const;
     int32_t GetEquipStar(int32_t itemID, int32_t upgradeLevel) const;
-    bool CheckEquipPosStatus(int32_t equipPos) const;  // whether something is worn there
+    bool CheckEquipPosStatus(int32_t equipPos) const;  // whether a piece is worn there
     bool CheckMaxLevel(int32_t itemID, int32_t upgradeLevel) const;
 
 protected:
@@ -29,7 +30,7 @@ protected:
 class HorseSystemLogic : public EquippedSystemLogic {
 public:
     HorseSystemLogic() : EquippedSystemLogic("HorseSystemLogic") {}
-    Text GetHorseTitleName(int32_t equipPos) const;  // of a slot
+    Text GetHorseTitleName(int32_t equipPos) const;  // the name of a slot
 };
 
 class JadeSystemLogic : public EquippedSystemLogic {

@@ -21,7 +21,8 @@ namespace {
 
 constexpr int32_t once = 101, automatically = 102, byStarItem = 110;
 
-// Of the held items that win a star, the one with the lowest rank, and of equals the first.
+// Returns the item with which the player can win a star. Of several that he holds, it is the one
+// with the lowest rank, and the first among equals. 0 if he holds none.
 int32_t starItemFor(int32_t stage)
 {
     const Ref<playersystem_lua_jsonDB> row = JsonDB::playersystem_lua_jsonDBDict.get(stage);
@@ -57,7 +58,7 @@ void GrowthSystemData::JJClick()
     askToAdvance(advance, once);
 }
 
-// Without money it takes the material to switch it, off too.
+// Unless money may be used, the player needs the material also to switch automatic advancing off.
 void GrowthSystemData::AutoJJClick()
 {
     Global::OpenCloseSound();
@@ -67,7 +68,8 @@ void GrowthSystemData::AutoJJClick()
     advances.toggle();
 }
 
-// It goes on until the server says that it can't.
+// The step of automatic advancing. It always returns true (go on), since the server's answer ends
+// it.
 bool GrowthSystemData::advanceByItself()
 {
     askToAdvance(nextAdvance, automatically);
@@ -115,7 +117,7 @@ void GrowthSystemData::SetUpOneLevelDate()
     upOneStarRP_go->setActive(canRise);
 }
 
-// What the dialog shows is used, whatever comes meanwhile.
+// Uses the item that the dialog shows, even if another one would win the next star by then.
 void GrowthSystemData::UpOneStarClick()
 {
     const int32_t item = upOneLevelItemID;

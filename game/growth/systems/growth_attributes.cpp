@@ -19,7 +19,7 @@ void GrowthSystemData::UpdateRightDate(const Ref<funcsystem::SystemAttNtfy>& not
     showAttributes();
 }
 
-// The server's values, and by how much the tables raise them with the next star.
+// Shows the values that the server has told, and what the next star adds according to the tables.
 void GrowthSystemData::showAttributes()
 {
     if (!def || !attributes)
@@ -34,7 +34,7 @@ void GrowthSystemData::showAttributes()
     ::showAttributes(attributes_grid, attribute_pref, lines);
 }
 
-// Until when the points of this star are kept.
+// Shows how long the points of the present star are kept.
 void GrowthSystemData::SetCountDownDate()
 {
     countdown.stop();

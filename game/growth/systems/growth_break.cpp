@@ -79,7 +79,8 @@ int32_t GrowthBreak::progress() const
     return told.empty() ? 0 : told[0];
 }
 
-// About items the server decides. Layers are won elsewhere.
+// If the player hasn't won enough layers, the trial opens instead. Whether he has enough items is
+// left to the server.
 void GrowthBreak::OnBreakClick()
 {
     if (!hasLayers())

@@ -7,7 +7,8 @@ namespace engine {
 class Label;
 }
 
-// What leads on when the last star of a grade is full: so many layers of a trial, and an item.
+// The part of a page that leads from a grade's last star to the next grade. The break-through takes
+// a number of layers won in a trial, and an item.
 class GrowthBreak : public GrowthPart {
 public:
     void show(bool isDue);
@@ -19,7 +20,8 @@ public:
 protected:
     struct Trial {
         const char* words;
-        int32_t function, layers;  // where layers are won, and how many it takes
+        // The function that opens the trial, and how many of its layers must be won.
+        int32_t function, layers;
     };
 
     void onCreate() override;
@@ -28,7 +30,7 @@ protected:
     virtual Trial trial() const;
     virtual bool hasLayers() const;
     virtual DBVector2 breakItem() const;
-    int32_t progress() const;  // as the server counts it
+    int32_t progress() const;  // the layers won so far, as the server counts them
     void request(int32_t msgid);
 
 private:
@@ -41,7 +43,8 @@ protected:
     bool hasLayers() const override;
 };
 
-// The step's takes items only, up to 50 and more at once, and fills a bar of its own.
+// The break-through of the step takes items only, which fill the page's bar. A player who holds 50
+// or more can use all of them at once.
 class TraceBreak : public GrowthBreak {
 public:
     void OnBreakClick() override;

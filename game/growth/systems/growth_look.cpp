@@ -19,14 +19,18 @@
 namespace {
 
 struct Stand {
-    int32_t system, panel;  // as ui_model_settingDB knows it; the next three hold without a row
+    // The panel is the key in ui_model_settingDB. Scale, rotation and animation count only if that
+    // table has no row for the model.
+    int32_t system, panel;
     float scale;
     Vec3 rotation;
     int32_t animation;
-    bool turns;                 // by hand
-    int32_t fashions, fashion;  // the function of its fashions, and which it shows; 0: it has none
+    bool turns;  // whether the player can turn the model
+    // The function of the system's fashions, and the fashion that it opens. 0 for a system without
+    // fashions.
+    int32_t fashions, fashion;
     bool wearsThem;
-    int32_t gradesAhead;  // that a preview shows
+    int32_t gradesAhead;  // how many grades beyond the present one the player can preview
 };
 
 // clang-format off
@@ -51,7 +55,7 @@ const Stand& standOf(int32_t system)
     return found == std::end(stands) ? stands[0] : *found;
 }
 
-// The last stage of the same system that has the model.
+// Returns the last stage of the same system that has this model.
 Ref<PlayerSystemDef> stageWith(int32_t model, const PlayerSystemDef& relative)
 {
     constexpr int32_t stagesOfSystem = 100000;
@@ -66,7 +70,8 @@ Ref<PlayerSystemDef> stageWith(int32_t model, const PlayerSystemDef& relative)
 
 void GrowthLook::show(const PlayerSystemDef& stage, int32_t nDressFashion, bool isNews)
 {
-    Global::SetGrey(UseButtonBG, stage.id != page().def->id);  // it isn't reached yet
+    // The button to the fashions is grey while the shown stage isn't reached yet.
+    Global::SetGrey(UseButtonBG, stage.id != page().def->id);
     const bool isSame = stage.id == shownStage && nDressFashion == shownFashion;
     shownStage = stage.id;
     shownFashion = nDressFashion;
@@ -80,7 +85,8 @@ void GrowthLook::show(const PlayerSystemDef& stage, int32_t nDressFashion, bool 
     ShowModel(curModelId);
 }
 
-// A hero may come back in other clothes.
+// The soul ring is shown with the hero. He may wear other clothes when the page opens again, so the
+// model must be loaded anew.
 void GrowthLook::onDisable()
 {
     shownStage = shownFashion = 0;
@@ -131,7 +137,7 @@ void GrowthLook::RightClick()
     PreviewModel(1);
 }
 
-// The models of a system have running numbers.
+// Shows the model before or after the present one. The models of a system are numbered in a row.
 void GrowthLook::PreviewModel(int32_t step)
 {
     const Ref<PlayerSystemDef> present = page().def;

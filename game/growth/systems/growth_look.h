@@ -9,22 +9,23 @@ class Sprite;
 class UI3DModel;
 struct PlayerSystemDef;
 
-// What a growth system looks like at its stage, or in the fashion that is worn there. Some show
-// other grades too, one model after the other.
+// The model of a growth system: that of its present stage, or the fashion worn over it. In some
+// systems the player can also leaf through the models of other grades.
 class GrowthLook : public GrowthPart {
 public:
-    // Ends a preview too, unless the page has only asked and nothing is new.
+    // The flag isNews is false if the server has only answered the page's question. If its answer
+    // is the same as before, a preview of another grade stays.
     void show(const PlayerSystemDef& stage, int32_t nDressFashion, bool isNews);
 
     void LeftClick();
     void RightClick();
-    void UseModClick();  // to the fashions
+    void UseModClick();  // opens the fashions
 
     Ref<Label> mLevel, mName;
     Ref<Sprite> mModTran;  // where the model stands
     Ref<Sprite> UseButtonBG;
 
-    int32_t curModelId = 0;  // not that of a preview
+    int32_t curModelId = 0;  // the model in use, not that of a preview
 
 protected:
     void onDisable() override;
@@ -36,6 +37,6 @@ private:
 
     Ref<UI3DModel> ui3DModel;
     int32_t shownModel = 0;
-    int32_t shownStage = 0, shownFashion = 0;  // of the last answer; 0: none since it was hidden
-    bool showsHero = false;                    // who wears the soul ring
+    int32_t shownStage = 0, shownFashion = 0;  // what show() got last; 0 since the page was hidden
+    bool showsHero = false;  // whether the hero is shown too, since he wears the soul ring
 };

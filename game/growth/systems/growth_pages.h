@@ -2,8 +2,8 @@
 
 #include "growth/systems/growth_system_data.h"
 
-// The page of each system. What else sets them apart stands in the rows of growth_system.cpp, of
-// growth_look.cpp and growth_slots.cpp, and in their layouts.
+// The pages of the growth systems. The other differences between the systems stand in the rows of
+// growth_system.cpp, growth_look.cpp and growth_slots.cpp, and in the layouts.
 
 class WingSystemData : public GrowthSystemData {
 public:
@@ -26,7 +26,7 @@ public:
     FaZhenSystemData() : GrowthSystemData(400) {}
 };
 
-// The step has a stage before its first grade, which a break-through leaves.
+// The step begins at a stage before its first grade. A break-through leads from there to the grade.
 class TraceSystemData : public GrowthSystemData {
 public:
     TraceSystemData() : GrowthSystemData(401) {}
@@ -37,7 +37,9 @@ protected:
     Points points() const override;
     bool isFilled() const override;
     int32_t wonStar() const override;
-    void showMarks() override;  // also one for the material of an advance
+    // Here the red point of advancing depends on the material. For other systems the server tells
+    // it.
+    void showMarks() override;
 };
 
 class JadeSystemData : public GrowthSystemData {

@@ -17,7 +17,7 @@ void GrowthSkills::onCreate()
     skillTipData->node()->setActive(false);
 }
 
-// Before the server has told, all skills are shown as not learned.
+// All skills are shown as not learned until the server tells their levels.
 void GrowthSkills::onStart()
 {
     constexpr int32_t mostPassive = 5;
@@ -42,7 +42,7 @@ void GrowthSkills::onStart()
     listen(page().system().news("UPDATE_SKILL_LIST"), &GrowthSkills::UpdateSkillList);
 }
 
-// Other systems' skills have no cell here.
+// The list may be that of another system, whose skills have no cell here.
 void GrowthSkills::UpdateSkillList(const Ref<funcsystem::S_C_SystemSkillInfo>& list)
 {
     for (const Skill& skill : list->skillList)
@@ -50,7 +50,8 @@ void GrowthSkills::UpdateSkillList(const Ref<funcsystem::S_C_SystemSkillInfo>& l
             const int32_t* before = levels.find(skill->nSkillTypeID);
             const bool hasRisen = before && *before < skill->nLevel;
             showSkill(*cell, skill, hasRisen);
-            if (levels.get(skill->nSkillTypeID) < skill->nLevel)  // 0 before it was told of
+            // The old level counts as 0 if the server hasn't told it before.
+            if (levels.get(skill->nSkillTypeID) < skill->nLevel)
                 skillTipData->raising.answered();
             levels.set(skill->nSkillTypeID, skill->nLevel);
             if (hasRisen)

@@ -14,7 +14,7 @@ struct S_C_SystemSkillInfo;
 class WingSkillItemData;
 class WingSkillTipData;
 
-// The skills of a growth system: an active one and up to five passive ones. The tip raises them.
+// The skills of a growth system: an active one and up to five passive ones. Their tip raises them.
 class GrowthSkills : public GrowthPart {
 public:
     Ref<Node> activeSkillItem_transform, skillTip_transform;
@@ -34,8 +34,8 @@ private:
     void showSkill(WingSkillItemData& cell, const Skill& skill, bool isUpLevel);
     void OnSkillItemClick(const Skill& systemSkill);
 
-    Map<int32_t, Ref<WingSkillItemData>> cells;  // by their skills
-    Map<int32_t, int32_t> levels;                // as the server told them last
+    Map<int32_t, Ref<WingSkillItemData>> cells;  // the cell of each skill
+    Map<int32_t, int32_t> levels;  // the level of each skill, as the server told it last
     Ref<WingSkillTipData> skillTipData;
     EffectSlot risen{this};
 };

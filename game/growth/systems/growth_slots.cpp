@@ -24,9 +24,9 @@ constexpr int32_t modelDepth = 1000;
 
 struct SlotRules {
     int32_t system;
-    int32_t function;       // that opens the equipment
-    PubItemUIType cells;    // which chooses the buttons of an item's tip
-    int32_t firstRedPoint;  // of three
+    int32_t function;       // opens the equipment; the slots are hidden while it is closed
+    PubItemUIType cells;    // the kind of cell, which decides the buttons of an item's tip
+    int32_t firstRedPoint;  // the first of three red points with successive ids
 };
 
 // clang-format off
@@ -102,7 +102,8 @@ void GrowthSlots::FourSystemEquipRefresh()
              });
 }
 
-// A system's bag may hold pieces that fit the slots of another.
+// Returns the best piece for the slot. Some systems wear the same pieces, so there is none if the
+// best one lies in another system's bag.
 Ref<InterMsg::InterItem> GrowthSlots::bestFor(int32_t position) const
 {
     const growthEquipment::System& system = growthEquipment::system(page().GetIntType());
@@ -128,7 +129,7 @@ void GrowthSlots::ZBClick()
     ShowFourSystemEquipPanel({});
 }
 
-// Pages in windows behind hear of it too.
+// Hidden pages in the windows behind hear the event too, and must ignore it.
 void GrowthSlots::ShowFourSystemEquipPanel(const Value& place)
 {
     if (!node()->activeInTree())

@@ -9,14 +9,14 @@ class Grid;
 }
 struct ChangedItem;
 
-// One of a page's six slots: what is worn there, and what the bag has for it.
+// One of the six slots on a page. It shows the worn piece, and whether the bag has a better one.
 class GrowthPageSlot : public GrowthWornSlot {
 public:
     void show(int32_t position, PubItemUIType panel, const Ref<InterMsg::InterItem>& best);
     void WearBest();
     void FindSource();
 
-    Ref<Node> better_go;  // the best piece is better than the worn one
+    Ref<Node> better_go;  // shown if the bag has a better piece than the worn one
 
 private:
     DeedSlot wearing;
@@ -26,7 +26,7 @@ private:
 class GrowthSlots : public GrowthPart {
 public:
     void FourSystemEquipRefresh();
-    void DressEquip(int32_t position);  // with the best piece
+    void DressEquip(int32_t position);  // puts on the best piece from the bag
     void ClickEquipEmpty();             // shows where pieces come from
     void ZBClick();                     // opens the system's equipment
     bool hasRedPoint() const;
@@ -39,7 +39,8 @@ protected:
 
 private:
     void Process_Item_Change(const ChangedItem& change);
-    void ShowFourSystemEquipPanel(const Value& place);  // a "tag" and a "clickpos", or nothing
+    // place: a map with "tag" and "clickpos" for the equipment panel, or nothing.
+    void ShowFourSystemEquipPanel(const Value& place);
     Ref<InterMsg::InterItem> bestFor(int32_t position) const;
 
     RefreshSlot refresh{this, &GrowthSlots::FourSystemEquipRefresh};

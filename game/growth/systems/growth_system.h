@@ -3,24 +3,27 @@
 #include "core/events/event_id.h"
 #include "engine/names.h"
 
-// One of the player's growth systems, as its page, its requests and its red points know it.
+// A growth system, with the ids and settings that its page, its requests and its red points need.
 struct GrowthSystem {
-    int32_t id;           // 0: none; the keys of its stages begin with it
-    const char* tab;      // the id of its function
-    const char* luaName;  // to which requests go; without one nothing is sent
-    const char* logic;    // who tells on what the server says of it
+    int32_t id;       // 0 for no system; the keys of the system's stages begin with it
+    const char* tab;  // the id of the function that opens its page
+    // The server's name for the system. Requests for a system without a name aren't sent.
+    const char* luaName;
+    const char* logic;  // the GrowthSystemLogic that hears the server's replies about it
     int32_t help;
-    float interval;        // between automatic advances
-    bool breaksThrough;    // from the last star of a grade to the next grade
-    int32_t elixirPart;    // of the setting that says from which grade on elixirs are open
-    int32_t elixirPoint;   // the red point of its first elixir; the second's follows
-    int32_t advancePoint;  // what the server counts for it; 0: nothing
+    float interval;      // seconds between automatic advances
+    bool breaksThrough;  // whether a break-through leads from a grade's last star to the next grade
+    // The place in the setting "Zhizi_open" where the grade stands that opens the elixirs.
+    int32_t elixirPart;
+    int32_t elixirPoint;   // the red point of its first elixir; the next id is that of the second
+    int32_t advancePoint;  // the red point of advancing, which the server counts; 0 for none
 
     static const GrowthSystem& of(int32_t id);
     static const GrowthSystem& ofTab(const Text& tab);
 
-    EventId news(const char* name) const;  // "HorseSystemLogic_SYSTEM_DATE"
-    // Receivers are shared, so a page hears of other systems too. A key that begins with none of
-    // them may be anybody's.
+    // Returns the name of an event, such as "HorseSystemLogic_SYSTEM_DATE".
+    EventId news(const char* name) const;
+    // Whether a stage can be one of this system. Systems share their logic, so a page also hears of
+    // stages of others. A stage that belongs to no known system may be anybody's.
     bool mayOwn(int32_t stage) const;
 };

@@ -25,7 +25,8 @@
 
 namespace {
 
-// Its last stage leads to another grade, or nowhere.
+// Returns how many stars the grade of a stage has. The grade ends at a stage that leads to another
+// grade, or to none.
 int32_t starsOfGrade(const PlayerSystemDef& stage)
 {
     const auto next = GrowthSystemData::GetPlayerSystemMattri(stage.next_id);
@@ -85,7 +86,7 @@ void GrowthSystemData::Init(const Value& param)
 
 void GrowthSystemData::onEnable()
 {
-    if (!mType.empty())  // not for the first time
+    if (!mType.empty())  // the first time Requestor asks
         SendMsg(100, "");
 }
 
@@ -127,7 +128,9 @@ bool GrowthSystemData::isFullLevel() const
     return !def || !GetPlayerSystemMattri(def->next_id);
 }
 
-// At the last star of a grade, which may need no points at all. The step's own isFilled asks this.
+// Returns whether only a break-through leads on. That is so at the last star of a grade, once it
+// has all its points; some of these stars need none. The call must be to the isFilled of this
+// class, since that of the step calls isBreakDue.
 bool GrowthSystemData::isBreakDue() const
 {
     return system().breaksThrough && def->star > 0 && !isFullLevel() &&
@@ -159,7 +162,7 @@ int32_t GrowthSystemData::wonStar() const
     return state->nOpenType == StarWon ? def->star + isFullLevel() : 0;
 }
 
-// An unknown stage leaves what is shown.
+// Shows the stage that the server tells, unless it is unknown or belongs to another system.
 void GrowthSystemData::UpdateSystemDate(const Ref<funcsystem::funcsystem>& data)
 {
     const int32_t stage = data->windowparam.empty() ? 0 : data->windowparam[0];

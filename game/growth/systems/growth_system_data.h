@@ -29,7 +29,7 @@ struct PlayerSystemDef;
 class GrowthSystemData : public CustomBehavior {
 public:
     void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
-    void Init(const Value& param) override;  // 1 also opens the equipment
+    void Init(const Value& param) override;  // param: 1 also opens the equipment
 
     void JJClick();         // advances once
     void AutoJJClick();     // advances again and again
@@ -42,19 +42,20 @@ public:
     bool AutoJJ() const;
     void setAutoJJ(bool isOn);
 
-    const GrowthSystem& system() const;  // that of its tab, else its own
+    const GrowthSystem& system() const;  // the system of its tab, or else the one of its class
     int32_t GetIntType() const;
     Text GetLuaName() const;
     bool isFullLevel() const;
     virtual bool isBreakDue() const;  // the last star is full; only a break-through leads on
 
     static Ref<PlayerSystemDef> GetPlayerSystemMattri(int32_t id);  // none for an unknown stage
-    static int32_t GetCurFeature(int32_t id);                       // for scripts; 0 for one
-    static int32_t GetNextFeature(int32_t id);                      // of the next grade
+    // For scripts. Returns the stage's features, or 0 for an unknown stage.
+    static int32_t GetCurFeature(int32_t id);
+    static int32_t GetNextFeature(int32_t id);  // for scripts: the features of the next grade
 
     Ref<PlayerSystemDef> def;           // the present stage; none before the server has told
     Ref<funcsystem::funcsystem> state;  // what the server said last
-    DeedSlot advance;                   // by hand, with an item, or through a break
+    DeedSlot advance;  // waits for an advance by hand, with an item or through a break
 
     // Parts that some systems lack.
     Ref<GrowthSkills> skills;
@@ -67,7 +68,8 @@ public:
     Ref<Grid> attributes_grid;
     Ref<AttributeRow> attribute_pref;
     Ref<Label> countDown_lbl;
-    Ref<Node> StarBarObj, FullLevelObj, nullAward_go;  // advancing, or what stands in its place
+    // The controls for advancing, or what replaces them at the last stage.
+    Ref<Node> StarBarObj, FullLevelObj, nullAward_go;
     Ref<Node> costItem_transform;
     Ref<Grid> gradeAward_grid;
     Ref<Sprite> upOneStar_spr;
@@ -92,9 +94,9 @@ protected:
 
     virtual Ref<PlayerSystemDef> shownStage() const;
     virtual Points points() const;
-    int32_t parameter(int32_t index) const;  // of the state; 0 where there are fewer
-    virtual bool isFilled() const;           // the star has all its points
-    virtual int32_t wonStar() const;         // which flashes; 0: none
+    int32_t parameter(int32_t index) const;  // a number of the state; 0 if it has fewer
+    virtual bool isFilled() const;           // whether the star has all its points
+    virtual int32_t wonStar() const;         // the number of the star that flashes; 0 for none
     virtual void showMarks();
 
 private:
@@ -120,7 +122,7 @@ private:
     void Process_Item_Change();
 
     const GrowthSystem& own;
-    Text mType;  // the id of its tab
+    Text mType;  // the id of the page's tab
     int32_t OpenBag = 0;
     int32_t ziZhiOpenLv = 2;  // the grade that opens the elixirs
     int32_t upOneLevelItemID = 0;
@@ -128,7 +130,7 @@ private:
     Ref<PubPowerData> mPubPowerData;
     Ref<ZZDAttributeData> AttributeData;
     Ref<SoulItemData> soulItem;
-    DeedSlot nextAdvance;  // by itself
+    DeedSlot nextAdvance;  // waits for an automatic advance
     AutoSlot advances;
     RoutineSlot countdown{this}, freshPanelInfo{this};
 };

@@ -15,40 +15,42 @@ struct SystemAttNtfy;
 struct PlayerSystemDef;
 struct collect_fairyismDB;
 
-// The attributes that a notice names; what stands before a wrong entry.
+// Returns the attributes in the notice. An attribute that occurs again ends the list.
 Map<int32_t, int64_t> attributesOf(const funcsystem::SystemAttNtfy& notice);
 
 namespace LogicLibrary {
 
-// Tells on, under its own name, what the server says of growth systems: "HorseSystemLogic_" and
-// SYSTEM_DATE, RIGHT_DATE and so on. Several systems share a receiver, and listeners choose.
+// Passes on what the server tells about growth systems, as events under the logic's own name:
+// "HorseSystemLogic_SYSTEM_DATE" and so on. Several systems share a logic, so a listener must check
+// which system an event is about.
 class GrowthSystemLogic : public ModelBase {
 public:
-    static Ref<GrowthSystemLogic> of(int32_t system);  // the system's receiver, or none
+    static Ref<GrowthSystemLogic> of(int32_t system);  // the system's logic, or none
 
     void UpdateSystemDate(const Ref<funcsystem::funcsystem>& data);
     void UpdateMedicalInfo(const Ref<funcsystem::SysMedicalInfo>& info);
     void OnMedicalResult(const Ref<funcsystem::SysMedicalResult>& result);
-    void UpdateAutoStatus();  // advancing can't go on
+    void UpdateAutoStatus();  // the server refuses to go on advancing
     void UpdateRightDate(const Ref<funcsystem::SystemAttNtfy>& notice);
     void UpdateAvatar(const Ref<funcsystem::SysAvatar>& avatar);
     void UpdateSkillList(const Ref<funcsystem::S_C_SystemSkillInfo>& skills);
     void UpdateTime();
 
-    // Whether a skill can be learned, at level 0, or raised by one level now.
+    // Whether the player can learn a skill (from level 0) or raise it by one level now.
     bool CheckCanUpgrade(int32_t skillID, int32_t skillLevel,
                          InterMsg::InterSkill::ESkillType skillType) const;
 
-    Ref<PlayerSystemDef> playerSystemDef;  // the stage that was told last, of any system
-    Map<int32_t, int64_t> attriDict;       // the attributes that were told last
+    // The stage that the server told last. It may be of any system that shares this logic.
+    Ref<PlayerSystemDef> playerSystemDef;
+    Map<int32_t, int64_t> attriDict;  // the attributes that the server told last
 
 protected:
     explicit GrowthSystemLogic(const char* name) : name_(name) {}
     void tell(const char* news, const Value& param = {}) const;
 
-    // The number behind the first condition of a stage's break-through; 0 without one.
+    // Returns the number in the first condition of a stage's break-through, or 0 if there is none.
     static int32_t breakCondition(int32_t stage);
-    bool unknownItemIsEnough = false;  // as the cost of a skill
+    bool unknownItemIsEnough = false;  // whether a skill can rise if its cost names no known item
 
 private:
     const char* name_;
@@ -66,7 +68,7 @@ public:
 
 class TraceSystemLogic : public GrowthSystemLogic {
 public:
-    static constexpr int32_t traceZeroID = 40100000;  // the stage before the first grade
+    static constexpr int32_t traceZeroID = 40100000;  // the step's stage before its first grade
 
     TraceSystemLogic() : GrowthSystemLogic("TraceSystemLogic") {}
     DBVector2 GetBreakItem(int32_t dbKey) const;

@@ -32,13 +32,13 @@ GrowthSystemData::Points TraceSystemData::points() const
             ModelManager::Get<TraceSystemLogic>()->GetMaxBless(def->id)};
 }
 
-// While a break-through is due, a star that needs no points isn't lit.
+// A star that needs no points isn't lit while a break-through is due.
 bool TraceSystemData::isFilled() const
 {
     return GrowthSystemData::isFilled() && (parameter(3) > 0 || !isBreakDue());
 }
 
-// Points alone make a star flash, too.
+// A star that has all its points flashes too, even if the server doesn't report it as won.
 int32_t TraceSystemData::wonStar() const
 {
     const bool hasFilled = state->nOpenType == PointsWon && !isFullLevel() && isFilled();

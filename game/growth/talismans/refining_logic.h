@@ -26,14 +26,16 @@ public:
     static constexpr const char* WingLL_PanelInfo = "WingLL_PanelInfo";
     static constexpr const char* WingLL_UpLv_Refresh = "WingLL_UpLv_Refresh";
     static constexpr const char* operateBack = "OperateBack";
-    static constexpr const char* RefreshWingGzPanel = "RefreshWingGzPanel";  // remodelled
-    static constexpr const char* RefreshWingRhPanel = "RefreshWingRhPanel";  // fused
+    // A talisman was remodelled.
+    static constexpr const char* RefreshWingGzPanel = "RefreshWingGzPanel";
+    static constexpr const char* RefreshWingRhPanel = "RefreshWingRhPanel";  // a talisman was fused
     static constexpr const char* S_C_AttrElixirPanel = "Wing_S_C_AttrElixirPanel";
 
-    // Requests. Of those that change something, one at a time; false while an answer is awaited.
+    // Requests. One that changes something isn't sent while the player still waits for another of
+    // its kind. Then decompose returns false.
     void askPanel();
     void askAttributes();                      // the page shows the answer
-    void feed(int32_t gua, int32_t material);  // 0: with all that is held
+    void feed(int32_t gua, int32_t material);  // material 0: with all that the player holds
     void raise(int32_t gua);
     void wear(int32_t position, int32_t gua);
     void takeOff(int32_t position);
@@ -47,34 +49,39 @@ public:
     void SpiritSymbolFusionTransform(const Ref<Wing::S_C_SpiritSymbolFusionTransform>& result);
     void UpdateAttrElixirPanel(const Ref<Wing::S_C_AttrElixirPanel>& panel);
 
-    // talisman_rules.cpp: what hangs and what lies in the bag, the strongest first.
+    // talisman_rules.cpp: the talismans in the trigrams and in the bag. bagTalismans returns the
+    // strongest first.
     static List<Talisman> bagTalismans();
-    static Talisman GetLianLingItemData(int32_t position);  // none for an empty one
+    static Talisman GetLianLingItemData(int32_t position);  // none for an empty position
     static bool IsHaveLingFu();
-    static bool GuaIsActive(const Talisman& talisman);     // its chain is closed
-    static bool GuaIsCanActive(const Talisman& talisman);  // the bag holds what its chain wants
-    int32_t GetWearGuaItemPosition() const;  // the first open trigram without one, or 0
+    // Whether the other end of the talisman's chain holds the wanted talisman.
+    static bool GuaIsActive(const Talisman& talisman);
+    // Whether the bag holds a talisman that would close the chain.
+    static bool GuaIsCanActive(const Talisman& talisman);
+    int32_t GetWearGuaItemPosition() const;  // the first open trigram without a talisman, or 0
     static Text typeName(int32_t talismanType);
 
-    // trigram_rules.cpp
-    Gua GetGwUpPanelItemData(int32_t gua) const;  // none before the server has told
+    // trigram_rules.cpp: the trigrams and their levels.
+    Gua GetGwUpPanelItemData(int32_t gua) const;  // none until the server has told it
     static Ref<refineSpirit_publicDB> GetRefineSpirit_PublicDB();
     static List<int32_t> guaIds();  // in the order in which they are shown
     static Ref<GossipArrayDB> GetGossipArrayDB(int32_t gua, int32_t level = 1);
-    // The state is 0 closed, 1 open, 2 lit. A level without a row has the picture of the first.
+    // Returns the trigram's picture. The state is 0 for closed, 1 for open, and 2 for lit. A level
+    // without a row has the picture of level 1.
     static Text guaSprite(int32_t gua, int32_t state, int32_t level = 1);
     static bool GuaItemIsOpen(const Ref<GossipArrayDB>& row);
     static bool GuaItemIsCanUpLevel(const Gua& gua);
-    static bool GuaItemIsCanUpExp(const Gua& gua);              // also for a closed one
-    static int32_t experienceOf(const Gua& gua, int32_t need);  // by its place among the needs
+    static bool GuaItemIsCanUpExp(const Gua& gua);  // also true for a closed trigram
+    // Returns the experience for one need of the level. "need" is its place among the needs.
+    static int32_t experienceOf(const Gua& gua, int32_t need);
     bool MainGoToGuaUpLvPanelBtnRpState() const;
     bool GuaIsAllGetToOpenCondition() const;
-    int32_t GetGuaLevel() const;  // the lowest one
+    int32_t GetGuaLevel() const;  // the level of the lowest trigram
     static Text AttrValueGetPercent(int32_t hundredths);
 
     List<Gua> guaZhengData;
     int32_t nCe = 0;          // fight power
-    int32_t wingAttrAdd = 0;  // to the wing's attributes, in hundredths of a percent
+    int32_t wingAttrAdd = 0;  // the bonus for the wing's attributes, in hundredths of a percent
 
 private:
     enum Operation { Wear = 1, TakeOff, Decompose };

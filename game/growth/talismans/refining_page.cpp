@@ -41,7 +41,8 @@ void WingLianLingMainPanelData::belongingsChanged()
     redraw.request();
 }
 
-// More trigrams are open, and the array strengthens the wings more.
+// At the new level more trigrams may be open. The array then adds more to the wing, so the server
+// must tell its bonus again.
 void WingLianLingMainPanelData::levelChanged()
 {
     redraw.request();

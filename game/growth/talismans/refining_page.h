@@ -19,13 +19,13 @@ class WingLianLingRItemData;
 // The wing's page for spirit refining: the array of eight trigrams, and the talismans in the bag.
 class WingLianLingMainPanelData : public CustomBehavior {
 public:
-    void UpLvGwClick();    // to the trigrams' levels
-    void MiddleClick();    // all that refining gives
-    void OneKeyFJClick();  // decomposes by quality
+    void UpLvGwClick();    // opens the levels of the trigrams
+    void MiddleClick();    // shows all that refining gives
+    void OneKeyFJClick();  // opens the window that decomposes talismans by quality
     void HelpClick();
 
     List<Ref<TrigramSlot>> slots;
-    Ref<Node> active_go;  // while all trigrams are open
+    Ref<Node> active_go;  // shown while all trigrams are open
     Ref<Label> lv_lbl;
     Ref<Sprite> middleEffect_spr;
     Ref<Node> upLvGwRp_go, power_tf, none_tf;

@@ -8,13 +8,13 @@ class Label;
 }
 class AttributeRow;
 
-// All that spirit refining gives.
+// The window with all that spirit refining gives.
 class WingLianLingTipPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the server's answer
+    void Init(const Value& param) override;  // param: the server's answer
     void MaskCloseClick();
 
-    Ref<Label> attr1_lbl, attr2_lbl;  // of the array, of the chains
+    Ref<Label> attr1_lbl, attr2_lbl;  // the bonuses of the array and of the chains
     Ref<Grid> attr3_grid;
     Ref<AttributeRow> attrItem;
 };

@@ -12,7 +12,8 @@
 
 using InterMsg::InterItemDef;
 
-// The groups in which the server tells of a talisman.
+// The server describes a talisman in two groups of values: those of the talisman itself, and those
+// of its stars.
 static constexpr int32_t ofItself = 10, ofStars = 11;
 
 Ref<LianLingItemData> LianLingItemData::of(const Ref<InterMsg::InterItem>& item)

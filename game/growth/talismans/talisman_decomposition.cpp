@@ -36,7 +36,8 @@ void WingFenJiePanelData::onCreate()
     listen(InterMsg::InterProtocol::cNotifyItemChange, &WingFenJiePanelData::itemChanged);
 }
 
-// What lies there now isn't what the player was asked about.
+// If the item at this position changes, it is no longer the talisman that the player was asked
+// about.
 void WingFenJiePanelData::itemChanged(const ChangedItem& change)
 {
     if (change.position == mPosition)

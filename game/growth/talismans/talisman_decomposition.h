@@ -9,19 +9,19 @@ class Toggle;
 
 struct ChangedItem;
 
-// Decomposes all talismans of the ticked qualities.
+// The window that decomposes all talismans of the ticked qualities.
 class WingLianLingOneKeyFjPanelData : public CustomBehavior {
 public:
     void ConfirmClick();
     void ClosePanel();
 
-    List<Ref<Toggle>> qualities;  // from 1 on
+    List<Ref<Toggle>> qualities;  // the first one is for quality 1
 };
 
-// Decomposes one, and shows beforehand what that gives.
+// The window that decomposes a single talisman, and shows beforehand what the player gets for it.
 class WingFenJiePanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // its position
+    void Init(const Value& param) override;  // param: the talisman's position
     void ConfirmClick();
     void CancleClick();
     void ClosePanel();

@@ -46,7 +46,8 @@ void WingLingFuRhPanelData::onCreate()
         offered[i]->marked = {Ref(this), [this, i] { take(i + 1); }};
 }
 
-// What lies there now isn't what he chose.
+// If an item at one of the two positions changes, it may no longer be the talisman that the player
+// chose.
 void WingLingFuRhPanelData::itemChanged(const ChangedItem& change)
 {
     if (material && change.position == material->mPosition)

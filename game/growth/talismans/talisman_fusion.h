@@ -14,7 +14,7 @@ struct ChangedItem;
 class WingLianLingRItemData;
 struct LianLingItemData;
 
-// One of a talisman's two auxiliary attributes, which can be marked.
+// A row with one of a talisman's two auxiliary attributes, which the player can mark.
 class FusedAttribute : public Component {
 public:
     void show(const LianLingItemData& talisman, int32_t place);
@@ -25,13 +25,13 @@ public:
     Callback<> marked;
 };
 
-// Fuses a talisman of the bag into another one, which takes an attribute from it. One of its own
-// can be locked, which costs more.
+// The window that fuses a talisman of the bag into another talisman. The other talisman gets one of
+// its attributes. The player can lock an attribute that must not be replaced, which costs more.
 class WingLingFuRhPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;          // the position of the talisman that stays
-    void AddIconBgClick();                           // offers those of the bag,
-    void SelectLingFuRefreshShow(int32_t position);  // of which this one was taken
+    void Init(const Value& param) override;  // param: the position of the talisman that stays
+    void AddIconBgClick();                   // opens the choice of talismans from the bag
+    void SelectLingFuRefreshShow(int32_t position);  // takes the chosen talisman as material
     void AutoBuyGouClick();
     void RongHeClick();
     void HelpClick();
@@ -39,7 +39,7 @@ public:
 
     Ref<WingLianLingRItemData> item1, item2;
     Ref<Node> addIconBg_btn;
-    Ref<Label> nameItem2_lbl;  // while the other one is missing
+    Ref<Label> nameItem2_lbl;  // shown while the second talisman is missing
     List<Ref<FusedAttribute>> own, offered;
     Ref<WingCost> fusionCost, lockCost;
 
@@ -59,5 +59,5 @@ private:
 
     int32_t mPosition = 0;
     Ref<LianLingItemData> target, material;
-    int32_t locked = 0, taken = 0;  // attributes, from 1; 0: none
+    int32_t locked = 0, taken = 0;  // the marked attributes, counted from 1; 0 for none
 };

@@ -7,13 +7,13 @@ namespace engine {
 class Grid;
 }
 
-// What the picker is opened with.
+// The parameter with which WingLingFuSelectPanelData opens.
 struct WingLianLingSelectPanelData : Object {
-    int32_t selectPos = 0;     // this talisman isn't offered
-    Callback<int32_t> chosen;  // hears the position of the one that was taken
+    int32_t selectPos = 0;     // the position of a talisman that isn't offered
+    Callback<int32_t> chosen;  // gets the position of the chosen talisman
 };
 
-// One talisman to choose.
+// A row of the picker, with the button that chooses its talisman.
 class WingSelectLingFuItemData : public WingLianLingRItemData {
 public:
     void SelectClick();
@@ -21,7 +21,7 @@ public:
     Callback<> choose;
 };
 
-// Offers the talismans of the bag.
+// The picker, a window in which the player chooses a talisman from his bag.
 class WingLingFuSelectPanelData : public CustomBehavior {
 public:
     static void open(int32_t selectPos, const Callback<int32_t>& chosen);

@@ -14,10 +14,11 @@ class WingCost;
 struct ChangedItem;
 class WingLianLingRItemData;
 
-// Changes with which talisman in which trigram one makes a chain.
+// The window that remodels a talisman: it then makes a chain with another trigram, or wants another
+// type of talisman there.
 class WingLingFuGzPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // its position
+    void Init(const Value& param) override;  // param: the talisman's position
     void GaiZaoClick();
     void HelpClick();
     void ClosePanel();
@@ -26,7 +27,7 @@ public:
     Ref<Label> activeCondition1_lbl, activeCondition2_lbl;
     Ref<Sprite> guaIcon_spr;
     Ref<WingCost> material;
-    Ref<Sprite> costIcon2_spr;  // money that it costs beside the material
+    Ref<Sprite> costIcon2_spr;  // the money that remodelling costs beside the material
     Ref<TextureWidget> costIcon2_tex;
     Ref<Label> costNum2_lbl;
 

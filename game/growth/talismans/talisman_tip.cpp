@@ -93,7 +93,8 @@ void LLingItemTipPanelData::showAttributes(const Ref<Grid>& grid, List<Attribute
              });
 }
 
-// The trigram whose talisman it wants, and what the wing gains by that.
+// Shows with which trigram and which type of talisman this one makes a chain, and what the wing
+// gains by it.
 void LLingItemTipPanelData::showChain()
 {
     const Ref<GossipArrayDB> gua = Logic::GetGossipArrayDB(talisman->pairedGua);

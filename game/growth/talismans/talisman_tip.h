@@ -13,13 +13,13 @@ class ItemTipsGotoBtnData;
 class MatTipButtonData;
 struct ChangedItem;
 
-// What the tip is opened with.
+// The parameter with which the tip opens.
 struct LlingItemTipPanelData : Object {
     Ref<LianLingItemData> itemData;
-    bool showIsRightBtn = false;  // with what can be done with it
+    bool showIsRightBtn = false;  // whether the tip has buttons to wear, fuse and so on
 };
 
-// One attribute, with its trigram if it is an auxiliary one.
+// A row with one attribute. An auxiliary attribute also shows its trigram.
 class LlItemTipAttrItemData : public Component {
 public:
     void InitInfoShow(int32_t code, int64_t value, int32_t gua);
@@ -28,7 +28,7 @@ public:
     Ref<Sprite> guaIcon_spr;
 };
 
-// Describes one talisman, and offers to wear, fuse, remodel or decompose it.
+// The tip of a talisman. Its buttons wear, fuse, remodel or decompose the talisman.
 class LLingItemTipPanelData : public CustomBehavior {
 public:
     static void open(const Ref<LianLingItemData>& talisman, bool showRightBtn);
@@ -42,7 +42,7 @@ public:
     Ref<Table> sections_table;
     Ref<Grid> baseAttr_grid, fuJiaAttr_grid;
     Ref<Node> fuJiaAttr_go;
-    Ref<Label> guaDesc_lbl;  // the chain with another trigram
+    Ref<Label> guaDesc_lbl;  // describes the chain with another trigram
     Ref<Sprite> guaIcon_spr, bg_spr;
     Ref<Grid> eventDownBtn_grid, gotoBtn_grid;
     Ref<MatTipButtonData> ItemTipsEventBtnPref;

@@ -34,7 +34,7 @@ void GuaWeiItemData::RefreshShowInfo(const Gua& state)
                             (Logic::GuaItemIsCanUpLevel(state) || Logic::GuaItemIsCanUpExp(state)));
 }
 
-// A closed one can be looked at too.
+// The player can look at a closed trigram too, but is told that it is closed.
 void GuaWeiItemData::BgSprOnClick()
 {
     const Ref<GossipArrayDB> row = Logic::GetGossipArrayDB(gua);
@@ -88,7 +88,7 @@ void GwUpLvPanelData::Init(const Value& param)
             Global::CenterOnScrollView(guaWeiItem_sv, row->node());
 }
 
-// A quick player is here before the page's answer.
+// A quick player opens this window before the server has told the trigrams.
 void GwUpLvPanelData::trigramsTold()
 {
     if (chosen == 0)

@@ -12,7 +12,7 @@ class Sprite;
 class TextureWidget;
 }
 
-// One trigram of the list.
+// A trigram in the list.
 class GuaWeiItemData : public Component {
 public:
     using Gua = WingLianLingPanelLogic::Gua;
@@ -28,21 +28,22 @@ public:
     Callback<int32_t> choose;
 };
 
-// How much of one kind of experience a level still needs.
+// A bar for one kind of experience, yang or yin, that the trigram needs for its next level.
 class GuaExpInfoItemData : public Component {
 public:
-    // With a run, the bar grows to there, over its end if a level was won.
+    // If "runs" is set, the bar moves to its new length. If that is shorter, a level was won, and
+    // the bar runs to its end first.
     void ShowInfo(int32_t kind, int32_t needed, int32_t held, bool runs);
 
     Ref<Sprite> qgIcon_spr, jinDuTiao1_spr;
     Ref<Label> qgTipLab_lbl, jinDuTiao1_lbl;
 };
 
-// Where trigrams are fed with talisman materials, and raised.
+// The window in which the player feeds trigrams with materials and raises their levels.
 class GwUpLvPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the trigram to begin with, or none
-    void OneKeySelectClick();                // feeds all that is held
+    void Init(const Value& param) override;  // param: the trigram to begin with, or nothing
+    void OneKeySelectClick();                // feeds all materials that the player holds
     void UpLvClick();
     void ClickClose();
 
@@ -67,7 +68,8 @@ private:
     void itemsChanged();
     void showList();
     void showChosen(bool runs);
-    bool showNeeds(const Gua& gua, const GossipArrayDB& row, bool runs);  // whether all are met
+    // Returns whether all needs are met.
+    bool showNeeds(const Gua& gua, const GossipArrayDB& row, bool runs);
     void showMaterials(const Ref<Grid>& grid, const Text& materials);
     void feed(int32_t material);
 

@@ -25,7 +25,7 @@ static bool isAtTheTop(const Logic::Gua& gua)
     return !Logic::GetGossipArrayDB(gua->nId, gua->nLevel + 1);
 }
 
-// What the held materials of a list would give.
+// Returns how much experience the player's materials of this list give.
 static int64_t supplyOf(const Text& materials)
 {
     int64_t supply = 0;

@@ -56,7 +56,7 @@ void TrigramSlot::showTalisman(const Ref<LianLingItemData>& worn)
 void TrigramSlot::AddClick()
 {
     WingLingFuSelectPanelData::open(gua, [gua = gua](int32_t position) {
-        if (Logic::GetLianLingItemData(gua))  // by now
+        if (Logic::GetLianLingItemData(gua))  // another talisman hangs there by now
             Global::Alert("WingLianLing_Tip_21", true);
         else
             ModelManager::Get<Logic>()->wear(position, gua);

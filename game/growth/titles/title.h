@@ -11,18 +11,19 @@ struct titleInfo;
 }
 struct titleDB;
 
-// One title as the player has it.
+// A title and its present state.
 struct TitleDate : Object {
     enum State { Missing, Ready, Owned, Worn };
 
     void update(const TitleSystem::titleInfo& info);
 
-    // The server doesn't count what the bag holds: the item of a custom title makes it ready.
+    // While the bag holds the item of a missing custom title, the title is ready. The server
+    // doesn't count that.
     int32_t state() const;
     bool isOwned() const { return t_state == Owned || t_state == Worn; }
-    bool isCustom() const;  // the player gives it a name of his own
+    bool isCustom() const;  // whether the player gives the title a name of his own
     bool holdsItsItem() const;
-    int32_t secondsLeft() const;  // of one that he has for a time
+    int32_t secondsLeft() const;  // how long the player still has a title that expires
     Text name() const;
 
     Ref<titleDB> DB;
@@ -31,9 +32,9 @@ struct TitleDate : Object {
     Text customName;
 };
 
-// The ribbon on which its name stands.
+// Shows the ribbon that is the title's picture.
 void showTitlePicture(const Ref<TextureWidget>& picture, int32_t title, bool atOwnSize = true);
-Text wordsOnTitle(int32_t title);  // its name, where the picture doesn't hold that
-// With its name on it; nothing for an unknown title.
+Text wordsOnTitle(int32_t title);  // the title's name, or nothing if the picture holds it
+// Shows the ribbon with the title's name on it. Shows nothing for an unknown title.
 void showTitle(const Ref<TextureWidget>& picture, const Ref<Label>& name, int32_t title,
                bool atOwnSize = true);

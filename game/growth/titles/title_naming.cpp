@@ -14,7 +14,7 @@
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
 
-// The one that the item activates.
+// Returns the title that the item activates.
 static int32_t titleOf(const Ref<InterMsg::InterItem>& item)
 {
     const Ref<itemdefDB> row = itemRow(item);
@@ -65,7 +65,7 @@ void TitleTipPanelData::InputValueChanged()
     titleName_lbl->setText(chosenName());
 }
 
-// What was typed and cleared again leaves the name that it had.
+// If the player clears the field again, the title keeps its name.
 Text TitleTipPanelData::chosenName() const
 {
     const Text& typed = inputFiled->value();
@@ -82,7 +82,8 @@ void TitleTipPanelData::DingZhiClick()
         ActCustomTitle();
 }
 
-// Another item may lie in the place of the one that he has opened this with.
+// The item with which the player opened this dialog may be gone, and another one may lie in its
+// place. Then nothing is sent.
 void TitleTipPanelData::ActCustomTitle()
 {
     const Ref<InterMsg::InterItem> item = activeItem ? activeItem->held() : nullptr;

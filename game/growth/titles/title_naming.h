@@ -12,10 +12,13 @@ namespace TitleSystem {
 struct S_C_TitleIsAct;
 }
 
-// Where a custom title gets its name: from the panel of titles, or by its item.
+// The dialog in which the player names a custom title. It opens from the panel of titles, or when
+// he uses the title's item.
 class TitleTipPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // "titleId" and "clickType" 1, or "interitem"
+    // param: a map. The panel of titles gives "titleId" and "clickType" 1, an item gives
+    // "interitem".
+    void Init(const Value& param) override;
     void InputValueChanged();
     void DingZhiClick();
     void CloseClick();
@@ -32,7 +35,7 @@ private:
     Text chosenName() const;
     void ActCustomTitle();
 
-    std::optional<ChosenPiece> activeItem;  // none for a title of the panel
+    std::optional<ChosenPiece> activeItem;  // none if the panel of titles opened the dialog
     int32_t titleId = 0;
     bool isOwned = false, hasTyped = false;
 };

@@ -138,7 +138,7 @@ void TitleData::choose(const Ref<TitleDate>& title)
     refresh();
 }
 
-// Where a title stands among those of its kind: the higher, the further in front.
+// Returns the rank of a state within one kind of titles. The highest rank comes first.
 int32_t TitleData::state2paixu(int32_t state)
 {
     constexpr int32_t ready = 2, owned = 1;
@@ -147,7 +147,8 @@ int32_t TitleData::state2paixu(int32_t state)
                                                                    : state;
 }
 
-// What can be done comes first, then what is owned. Of the own ones, the worn one.
+// Titles that the player can activate come first, then those that he owns. Among his own titles
+// (tab 0) the worn one comes first.
 List<Ref<TitleDate>> TitleData::titlesOf(int32_t tab) const
 {
     const auto rank = [tab](const Ref<TitleDate>& title) {
@@ -179,7 +180,7 @@ void TitleData::refresh()
     showChosen();
 }
 
-// Before the player has chosen one, the one that he wears.
+// Shows the chosen title, or the worn one until the player has chosen one.
 void TitleData::showChosen()
 {
     showOperation();
@@ -189,7 +190,7 @@ void TitleData::showChosen()
     timeLeft.stop();
     label_time->setText("");
     if (!shown) {
-        if (JsonDB::titleDBDict.has(worn))  // but not listed
+        if (JsonDB::titleDBDict.has(worn))  // the worn title isn't in the lists
             showTitle(tex_CurTitleTex, titleName_lbl, worn);
         return;
     }

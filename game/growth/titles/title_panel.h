@@ -22,28 +22,29 @@ class TitleObjData;
 class TitleTab;
 struct TitleDate;
 
-// All titles that the player can have: what they give, and the one that he wears.
+// The panel of all titles that the player can have. It shows what they give, and lets him activate
+// and wear them.
 class TitleData : public CustomBehavior {
 public:
-    void Click_OperationBtn();    // activates the chosen one, or wears it
-    void Click_OtherActiveBtn();  // gives it another name
+    void Click_OperationBtn();    // activates the chosen title, or wears it
+    void Click_OtherActiveBtn();  // gives the chosen title another name
     void Click_Close();
 
     void Receive_TitlePanelData(const Ref<TitleSystem::titlestate>& states);
 
-    // For scripts, which may change what the server tells before the panel takes it.
+    // Scripts can replace these, to change what the server tells before the panel takes it.
     void Receive_TitlePanelDataLua(const Ref<TitleSystem::titlestate>& states);
     void FreshTitleLua(const Ref<TitleSystem::titleInfo>& info);
     void Receive_UpLeftRedPointDataLua(const Ref<TitleSystem::labelRedPoint>& marks);
 
-    List<Ref<TitleTab>> tabs;  // the player's own ones, then the four kinds
+    List<Ref<TitleTab>> tabs;  // first the player's own titles, then the four kinds
     Ref<ScrollView> titles_sv;
     Ref<Table> m_Tabel;
     Ref<TitleObjData> TitleObj;
 
     Ref<TextureWidget> tex_CurTitleTex;
     Ref<Label> titleName_lbl, label_CurTitelContent, label_time;
-    Ref<Grid> single_grid, total_grid;  // attributes of the chosen one, and of all
+    Ref<Grid> single_grid, total_grid;  // attributes of the chosen title, and of all together
     Ref<AttributeRow> attribute_pref;
     Ref<Sprite> sprite_UseButton;
     Ref<Label> label_btnLbael;
@@ -63,7 +64,8 @@ private:
 
     void open(int32_t tab);
     void choose(const Ref<TitleDate>& title);
-    List<Ref<TitleDate>> titlesOf(int32_t tab) const;  // in their order
+    // Returns the titles of a tab in the order of the list.
+    List<Ref<TitleDate>> titlesOf(int32_t tab) const;
     static int32_t state2paixu(int32_t state);
     void askForTitles();
     void SendMsg(int32_t id, const Text& title);
@@ -76,7 +78,7 @@ private:
     Ref<TitleDate> curSelectTitle;
     int32_t shownPicture = 0;
     int32_t openTab = -1;
-    bool hasMarks = false;  // the first ones open a tab by themselves
+    bool hasMarks = false;  // whether red points have come; the first ones open a tab by themselves
     DeedSlot changing;
     CountdownSlot timeLeft{this};
     RefreshSlot redraw{this, &TitleData::refresh};

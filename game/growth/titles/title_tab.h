@@ -15,7 +15,7 @@ class TitleObjData : public Component {
 public:
     void show(const Ref<TitleDate>& title, bool isChosen);
     void Click_Title();
-    void SetFontLua();  // for scripts: marks an own one that can get another name
+    void SetFontLua();  // for scripts: puts a red point on an own title that can get another name
 
     Ref<Label> label_Font;
     Ref<Sprite> sprite_bg;
@@ -26,7 +26,7 @@ private:
     Ref<TitleDate> title_;
 };
 
-// One kind of titles: a heading under which they unfold.
+// A heading in the list. The titles of its kind unfold below it.
 class TitleTab : public Component {
 public:
     void Click_TitelBtn();

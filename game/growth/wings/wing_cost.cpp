@@ -33,7 +33,7 @@ void WingCost::show(const Text& material)
     showPrice();
 }
 
-// That of what is missing, else of one.
+// Shows the price of the missing material, or of a single piece if the player has enough.
 void WingCost::showPrice()
 {
     for (const Ref<Node>& point : redPoints)

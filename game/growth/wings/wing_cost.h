@@ -9,7 +9,8 @@ class Sprite;
 class TextureWidget;
 }
 
-// What a step of the wing takes, and the price at which the shop makes up for missing material.
+// The material that a step of the wing or a change of a talisman takes, and the price at which the
+// shop sells what the player lacks.
 class WingCost : public BQBaseData {
 public:
     void show(const Text& material);  // "item;count"
@@ -20,10 +21,11 @@ public:
     bool isEnough() const;
     bool isForSale() const;
     bool buysMissing() const;
-    void ShowSource() const;  // where the material comes from
+    void ShowSource() const;  // shows where the material comes from
 
     Ref<Node> item_tf;
-    Ref<Node> tick_go, gold_go;  // the price is shown while missing material is bought
+    // The price in gold_go is shown while the tick for buying missing material is set.
+    Ref<Node> tick_go, gold_go;
     Ref<Sprite> goldIcon_spr;
     Ref<TextureWidget> goldIcon_tex;
     Ref<Label> costGold_lbl;

@@ -53,7 +53,7 @@ void WingPanelData::askForWings()
         panelLogic()->SendMsg(WinPanelLogic::OpenPanel);
 }
 
-// An unknown row leaves what is shown of the last one.
+// If the server tells an unknown stage of the wing, only its growth and fight power are shown anew.
 void WingPanelData::ReceivePanelDataInfo(const Ref<Wing::S_C_OpenPanel>& info)
 {
     if (info->gradeResult) {
@@ -94,7 +94,8 @@ void WingPanelData::showAttributes()
              });
 }
 
-// One that was just won flashes, but not those that a break-through brings.
+// A star that the player has just won by cultivating flashes. Stars that come with a break-through
+// don't.
 void WingPanelData::showStars()
 {
     const int32_t lit = std::min(curWingDbL->_starNum, stars.size());
@@ -186,7 +187,7 @@ void WingPanelData::TuPoBtnClick()
     WingTuPo();
 }
 
-// Without enough material the server says so.
+// The request is also sent if material is missing, since the server then tells the player so.
 bool WingPanelData::WingCultivate()
 {
     const WingCost& cost = *peiYangEmpty_go;
@@ -210,7 +211,8 @@ bool WingPanelData::WingTuPo()
     return request();
 }
 
-// Cultivating by itself goes on into a break-through, if the server lets it.
+// If a break-through is due, it is requested instead. So automatic cultivation goes on with it, if
+// the server allows that.
 bool WingPanelData::request()
 {
     const bool breaks = IsNeedTuPo();

@@ -20,26 +20,28 @@ class WingCost;
 class WingStep;
 struct WingDB;
 
-// Where the wing is cultivated: it grows from star to star, and breaks through to the next step.
+// The page on which the player cultivates the wing. It grows from star to star, and breaks through
+// to the next step.
 class WingPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the id of the page
+    void Init(const Value& param) override;  // param: the id of the page
 
     void PeiyangBtnClick();  // cultivates once
-    void AutoBtnClick();     // goes on by itself,
-    void QuxiaoBtnClick();   // until that is stopped
+    void AutoBtnClick();     // cultivates again and again
+    void QuxiaoBtnClick();   // ends automatic cultivation
     void TuPoBtnClick();     // breaks through
     void HideWingClick();
-    void HuanhuaClick();     // to the fashions
-    void ShuxingDanClick();  // to the elixirs
+    void HuanhuaClick();     // opens the fashions
+    void ShuxingDanClick();  // opens the elixirs
     void WenhaoClick();
 
-    bool IsNeedTuPo() const;  // the step is full; only a break-through leads on
+    bool IsNeedTuPo() const;  // whether the step is full, so that only a break-through leads on
     static int32_t GetNextStepKey(const Ref<WingDB>& row);
-    static int64_t GetCurrentNextGrowthValue(int32_t key);  // of all rows up to that one
+    // Returns the growth that all rows up to the key need together.
+    static int64_t GetCurrentNextGrowthValue(int32_t key);
 
     Ref<WingStep> current, nextStep_go;
-    Ref<Node> bestStepTip_go;  // in the place of the next step
+    Ref<Node> bestStepTip_go;  // shown in the place of the next step if there is none
     List<Ref<Sprite>> stars;
     Ref<Grid> star_grid, attrItem_grid;
     Ref<WingAttrItemData> wingAttrItem;
@@ -47,7 +49,7 @@ public:
     Ref<Sprite> curExp_spr;
     Ref<Node> power_tf, top_go;
 
-    Ref<WingCost> peiYangEmpty_go, tupoEmpty_go;  // cultivation, or the break-through
+    Ref<WingCost> peiYangEmpty_go, tupoEmpty_go;  // the costs of cultivating and of a break-through
     Ref<Node> autoBtn_btn, quxiaoBtn_btn, tuPoBtn_btn;
     Ref<Label> tuPoTips2_lbl;  // the level that a break-through needs
     Ref<Node> hideTick_go, huanhua_btn;
@@ -74,11 +76,13 @@ private:
     void showAuto(bool isOn);
 
     static Ref<WinPanelLogic> panelLogic();
-    bool isOfWing() const;  // else it is the page of the shield, which only looks alike
+    bool isOfWing() const;  // false on the page of the shield, which only looks alike
 
     int32_t paneltypeID = 123401;
-    Ref<WingDB> curWingDbL, nextWingDbR;  // none before the server has told, and behind the last
-    int32_t lastShowXxNum = 0;            // the stars that were lit last
+    // The wing's present stage and the next one. Both are none until the server has told them, and
+    // the last stage has no next one.
+    Ref<WingDB> curWingDbL, nextWingDbR;
+    int32_t lastShowXxNum = 0;  // how many stars were lit last
     bool firstIntoPanel = true;
     Ref<PubPowerData> mPubPowerData;
     Ref<AttributeAddItemUsedPanelData> attrUsedPanel;

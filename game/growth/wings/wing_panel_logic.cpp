@@ -17,7 +17,8 @@ void WinPanelLogic::SendMsg(int32_t msgId, const Value& param1, const Value& par
 {
     const std::optional<int32_t> first = numberToSend(param1), second = numberToSend(param2);
     if (msgId == OpenPanel) {
-        Global::SendLuaMsg(systemName, OpenPanel, Ref<Object>());  // a text asks for its stars
+        // The request must hold a message. One with a text asks for the wing's stars.
+        Global::SendLuaMsg(systemName, OpenPanel, Ref<Object>());
     } else if (msgId == ClickButton && first && second) {
         curClickType = *first;
         const auto request = make<Wing::C_S_ClickButton>();

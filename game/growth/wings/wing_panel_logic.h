@@ -6,21 +6,24 @@ namespace Wing {
 struct S_C_OpenPanel;
 }
 
-// Asks for what the wing's cultivation does, and tells on the one answer that it has for all.
+// Sends the requests of the wing's cultivation. The server answers all of them with the same
+// message, which is passed on as an event.
 class WinPanelLogic : public ModelBase {
 public:
     static constexpr const char* systemName = "wing";
-    static constexpr const char* WinPanel_BackInfo = "WinPanel_BackInfo";  // with the answer
+    // The event that brings the server's answer.
+    static constexpr const char* WinPanel_BackInfo = "WinPanel_BackInfo";
     enum Request { OpenPanel = 100, ClickButton = 101, ClickHide = 102 };
     enum ClickType { None, Cultivate, BreakThrough };
 
-    // `ClickButton` takes a click type and whether missing material is bought, `ClickHide` whether
-    // the wing is hidden. What is no number sends nothing.
+    // ClickButton takes a click type, and 1 if missing material is to be bought. ClickHide takes 1
+    // if the wing is to be hidden. If one of them isn't a number, nothing is sent.
     void SendMsg(int32_t msgId, const Value& param1 = {}, const Value& param2 = {});
     void UpdateWinPanelInfo(const Ref<Wing::S_C_OpenPanel>& info);
-    float GetWingAddValue() const;  // the share by which all attributes of the wing are higher
+    // Returns the share that spirit refining adds to all attributes of the wing.
+    float GetWingAddValue() const;
 
-    int32_t curClickType = None;  // while its answer is awaited
+    int32_t curClickType = None;  // that of the request whose answer is awaited
 
 private:
     float wingAddValue = 0;

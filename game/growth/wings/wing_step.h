@@ -23,7 +23,8 @@ private:
     int32_t modeId = 0;
 };
 
-// An attribute now and after the next star, with what spirit refining adds.
+// A row with an attribute: its present value and that after the next star. Both include what spirit
+// refining adds.
 class WingAttrItemData : public Component {
 public:
     void InitShowInfo(const AttributeLine& line, float share);
