@@ -33,7 +33,8 @@ static int32_t mostCallsOf(const Session& session)
     return 3 + (has(*session.role, TwoMoreCalls) ? 2 : 0);
 }
 
-// Rows of bosswindowDB. A personal boss's dungeon has the place of his row among the types.
+// The rows of bosswindowDB with bosses whom VIP players call, and with personal bosses. Each
+// personal row has a type of dungeon of its own.
 struct RowRange {
     int32_t first, last;
     bool has(int32_t row) const { return isWithin(row, first, last); }
@@ -218,7 +219,8 @@ DungeonServer::Items BossCopyServer::reward(Session& session, const bosswindowDB
     return items;
 }
 
-// "5001#1#2;19011#0#500", whose counts are the third numbers.
+// Returns what a boss drops in so many fights. A list of drops is "5001#1#2;19011#0#500", where
+// each third number is the count.
 DungeonServer::Items BossCopyServer::dropsOf(const Session& session, const bosswindowDB& boss,
                                              int32_t times) const
 {
@@ -239,7 +241,7 @@ void BossCopyServer::sweep(Session& session, const copy::C_S_Sweep_Copy_Req& wis
 {
     if (!bossIn(wish.nCopyTypeID))
         return;
-    std::map<int32_t, int32_t> sums;  // several bosses drop the same
+    std::map<int32_t, int32_t> sums;  // the sums of what the bosses drop
     for (const auto& row : JsonDB::bosswindowDBDict) {
         const int32_t left = personalRows.has(row.key) && session.role->level >= row.value->_level
                                  ? entriesLeft(*session.role, *row.value)

@@ -10,17 +10,17 @@ struct bosswindowDB;
 
 namespace sandbox {
 
-// Bosses whom a player fights alone: those that his VIP tier lets him call, and his personal ones.
-// Each can be met so many times a day.
+// Bosses whom a player fights alone: those that VIP players call (贵宾首领), and the personal ones
+// (个人首领). He can fight each of them only so many times a day.
 class BossCopyServer : public ServerPart {
 public:
     struct Fights {
-        std::map<int32_t, int32_t> count;  // by row of bosswindowDB
+        std::map<int32_t, int32_t> count;  // his fights of today, by the boss's row of bosswindowDB
     };
 
     void onOpen() override;
 
-    void tellEntries(Session& session);  // of all of them
+    void tellEntries(Session& session);  // tells how often he can still fight each boss
 
     static bool canCallForFree(const Role& role);
     static bool canFightAlone(const Role& role);

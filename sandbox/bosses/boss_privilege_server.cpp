@@ -7,7 +7,8 @@
 namespace sandbox {
 
 static constexpr int32_t privilegeWindow = 2035;
-// Of RechargeGradeDB: each privilege has one, and the awards for payers.
+// Rows of RechargeGradeDB. The boss privileges have the rows after `firstGrade`, and `trackGrade`
+// unlocks the paid awards of the levels.
 static constexpr int32_t firstGrade = 350, trackGrade = 360;
 
 void BossTargetServer::tellPrivileges(Session& session)

@@ -172,7 +172,7 @@ Routine BossInTeamRoad::lead()
 Routine BossInTeamRoad::accompany()
 {
     co_await meet();
-    co_await seconds(2);  // so that she rides behind him
+    co_await seconds(2);  // lets him set out first, so that she rides behind him
     co_await hunt();
 }
 
@@ -187,7 +187,7 @@ Routine BossInTeamRoad::hunt()
     co_await picture("team");
     co_await tap("buttonSpr1");
     co_await meet();
-    co_await seconds(8);  // until they have been led to him
+    co_await seconds(8);  // until both have come to the boss
     co_await tap("objHookButton");
     co_await see("secretbossleftpanel/fresh_lbl", "00:0");
     co_await picture("slain");

@@ -7,31 +7,32 @@ namespace sandbox {
 class BossRoad : public Road {
 protected:
     Routine openPage(Text caption);
-    Routine arriveOn(Text map, Text boss);  // the hero is led to him
-    Routine slay(int32_t boss);             // and what he leaves is picked up
+    Routine arriveOn(Text map, Text boss);  // waits until the hero has come to the boss's map
+    Routine slay(int32_t boss);             // lets auto-combat kill the boss
 };
 
-// A layer is too high, a boss is followed; the hero goes to the next one, kills him, and is told of
-// his return.
+// The player can't enter the third layer of the world bosses yet. He follows a boss of the second
+// layer, kills him, and is told when he is back.
 class WorldBossRoad : public BossRoad {
 public:
     Routine travel() override;
 };
 
-// One boss asks for a VIP rank, one for a fee.
+// One secret boss only admits VIP players, and another one asks for a fee.
 class SecretBossRoad : public BossRoad {
 public:
     Routine travel() override;
 };
 
-// The hero is too weak for the last arena.
+// The player is too weak for the third arena of the bosses for strong players (战力首领), and goes
+// to the second one.
 class PowerBossRoad : public BossRoad {
 public:
     Routine travel() override;
 };
 
-// Behind the mirage: energy is bought, one boss asks for more god power, and another is slain for
-// some of that energy.
+// The player buys energy for the bosses of god powers (神力幻境). One of them asks for more god
+// power, and another one is slain for some of the energy.
 class MountBossRoad : public BossRoad {
 public:
     Routine travel() override;

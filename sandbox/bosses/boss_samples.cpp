@@ -18,7 +18,7 @@ using LogicLibrary::NewBossLogic;
 
 namespace {
 
-// Every second one has fallen.
+// Adds a record for each row of the table. Every second boss has fallen.
 template<class Record>
 void describe(const List<Ref<Record>>& news, const auto& table, int32_t Record::* id)
 {

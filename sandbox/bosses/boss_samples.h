@@ -8,7 +8,7 @@ struct BossSamples : Sample {
     static void secretbosspanel();
     static void powerbosspanel();
     static void crossserverpagebosspanel();
-    static void mountbosspanel();  // those of the god powers
+    static void mountbosspanel();  // shows the bosses of god powers
     static void secretbossleftpanel();
     static void mountbossleftpanel();
 };

@@ -33,7 +33,8 @@
 
 using LogicLibrary::NewBossLogic;
 
-// The messages of all kinds are alike on the wire, so those of the world bosses serve for all.
+// All kinds of bosses have the same messages on the wire, so those of the world bosses serve for
+// all of them.
 using namespace WorldBoss;
 
 namespace sandbox {
@@ -85,7 +86,7 @@ void BossServer::onEnter(Session& session)
     session.role->state<Hunter>().map.clear();
 }
 
-// Everybody here has the first title, and no other.
+// A supreme boss can ask for a title. In the local world everybody has the first one, and no other.
 static constexpr int32_t titleOfAll = 1001;
 
 static Ref<SupremeBoss::s_c_supremeBoss_bossInfo>
@@ -116,7 +117,8 @@ void BossServer::tellAll(Session& session, const Request& request)
     session.replyToWindow(kind.window, allBosses, all);
 }
 
-// "12:00;13:00|20:00;21:00"
+// Returns whether the boss now drops twice as much. His row has the times as
+// "12:00;13:00|20:00;21:00".
 static bool isDoubleTime(const MountBossDB& row)
 {
     const LocalTime local = Clock::local();
@@ -157,7 +159,8 @@ void BossServer::enter(Session& session, const Request& request)
     for (const Lair& lair : lairs())
         if (lair.kind == &kind && wanted == (kind.entersByMonster ? lair.monster : lair.id) &&
             admits(session, lair) && paysFee(session, lair)) {
-            session.role->state<Hunter>().map.clear();  // he may be there already
+            // So that he is told of the bosses, also if he is already on their map.
+            session.role->state<Hunter>().map.clear();
             return part<DungeonServer>().enter(session, lair.map, sharedLine);
         }
 }
@@ -237,7 +240,7 @@ Ref<sWorldBossInfo> BossServer::stateOf(const Lair& lair) const
     return state;
 }
 
-// The area map counts down to the return of those.
+// Tells the area map which bosses have fallen, and when they come back.
 void BossServer::tellFallen(Session& session)
 {
     const Text& map = part<MapServer>().landOf(session).map;
@@ -252,7 +255,8 @@ void BossServer::tellFallen(Session& session)
     session.replyToWindow(64, 1, bosses);
 }
 
-// Who comes to a map hears of its bosses once his client has loaded it.
+// Tells players who have come to a map about its bosses, when their clients have loaded it, and
+// again when a boss falls or comes back.
 void BossServer::onTick(double seconds)
 {
     constexpr double loading = 1;

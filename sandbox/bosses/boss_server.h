@@ -15,25 +15,28 @@ struct sWorldBossInfo;
 
 namespace sandbox {
 
-// Leads players to the field bosses, tells them who is there and who will be back when. Some kinds
-// tire their killer.
+// Leads players to the field bosses, and tells them which bosses are there and when the others come
+// back. A kill costs strength with some kinds of bosses.
 class BossServer : public ServerPart {
 public:
     struct Hunter {
         static constexpr int32_t mostStrength = 5;
-        std::map<int32_t, int32_t> fatigue;  // by kind, as followers know it
-        Text map;                            // where he was told of the bosses, or will be
-        double untilTold = 0;                // seconds
+        // The strength that he has lost today, by the bosses' followType.
+        std::map<int32_t, int32_t> fatigue;
+        Text map;              // the map about whose bosses he was told, or soon will be
+        double untilTold = 0;  // in seconds
     };
 
-    Turn turn() const override { return Turn::Map; }  // so that the last strength still pays
+    // This part hears of a kill after DropServer, so that the last strength still brings drops.
+    Turn turn() const override { return Turn::Map; }
     void onOpen() override;
     void onEnter(Session& session) override;
     void onKill(Session& session, const Thing& monster) override;
     void onTick(double seconds) override;
 
-    void tellMap(Session& session);  // of the bosses around him
-    // How often each of its drops is drawn for him: never once his strength is gone.
+    void tellMap(Session& session);  // tells him about the bosses on his map
+    // Returns how often each of the monster's drops is drawn for him. It is 0 if he has no strength
+    // left.
     static int32_t timesToDrop(const Session& session, const Thing& monster);
 
 private:
@@ -49,12 +52,12 @@ private:
     Ref<WorldBoss::sWorldBossInfo> stateOf(const Lair& lair) const;
     void tellChange(const Lair& lair);
     static int32_t strengthLeft(const BossKind& kind, const Session& session);
-    // "3/5"; the mount bosses have another sign between.
+    // Returns his strength as "3/5", or as "3;5" for the mount bosses.
     static Text strengthFor(const BossKind& kind, const Session& session);
     void tellStrength(const BossKind& kind, Session& session);
 
-    std::set<int32_t> fallen_;  // by their monsters
-    double sinceLook_ = 0;      // seconds
+    std::set<int32_t> fallen_;  // the monsters of the bosses that are away now
+    double sinceLook_ = 0;      // in seconds
 };
 
 }

@@ -4,14 +4,15 @@
 
 namespace sandbox {
 
-// Awards are claimed and bought, a target leads to its boss, another is claimed; then the
-// privileges themselves.
+// The player claims the awards of his levels, and buys those for payers. One target brings a
+// reward, and another leads him to its boss. Then he buys a boss privilege.
 class BossPrivilegeRoad : public Road {
 public:
     Routine travel() override;
 };
 
-// One draw, during which another one is refused, then ten without the light, and the record.
+// The player draws a treasure, can't draw again meanwhile, draws ten more without the animation,
+// and looks at the record.
 class BossTreasureRoad : public Road {
 public:
     Routine travel() override;

@@ -111,7 +111,7 @@ void BossTargetServer::tellAwards(Session& session)
     session.replyToWindow(targetWindow, 1, all);
 }
 
-// Skills aren't taught here.
+// Gives the awards of a level. Some of them are skills, which the local world doesn't teach.
 bool BossTargetServer::giveLevel(Session& session, int32_t level, bool isPaid)
 {
     Privilege& own = privilegeOf(session);
@@ -149,8 +149,8 @@ void BossTargetServer::claimAll(Session& session)
     tellAwards(session);
 }
 
-// Once its free awards are claimed, a track makes room for the next, whose levels the same targets
-// give.
+// Begins the next round of levels, if all free awards of the present one are claimed. The targets
+// that were claimed begin anew, since they give the experience for the new levels.
 void BossTargetServer::openNext(Session& session)
 {
     Privilege& own = privilegeOf(session);
@@ -219,7 +219,7 @@ void BossTargetServer::claimTarget(Session& session, const C_S_GetBossTargetAwar
     session.replyToWindow(targetWindow, 4, result);
 }
 
-// The prizes come in turn, every third one further on.
+// The prizes aren't random: each draw wins the one three places further on.
 void BossTargetServer::draw(Session& session, const C_S_Lottery& wish)
 {
     constexpr int32_t pointsForDraw = 10, stride = 3;
@@ -238,7 +238,8 @@ void BossTargetServer::draw(Session& session, const C_S_Lottery& wish)
         for (int32_t i = 0; i < wish.nCount; ++i) {
             const int32_t place = stride * ++own.draws % prizes.size();
             const List<int32_t> prize = TableText::numbers(prizes[place], ';');
-            part<BelongingsServer>().add(session, prize[0], prize[1], false);  // the page tells it
+            // The page itself tells him what he has won.
+            part<BelongingsServer>().add(session, prize[0], prize[1], false);
             own.log.emplace_back(prize[0], prize[1]);
             result->nPos.add(place + 1);
         }
@@ -268,7 +269,6 @@ void BossTargetServer::tellPoints(Session& session)
     session.replyToWindow(targetWindow, 6, points);
 }
 
-// The number of the red point is a set of marks, one for each page.
 int32_t BossTargetServer::marksOf(const Role& role)
 {
     enum { Targets = 1, Awards = 2, Treasure = 4 };

@@ -13,19 +13,20 @@ struct BossTargetTaskDB;
 
 namespace sandbox {
 
-// The boss privilege: targets give experience for its levels, each level has awards, and keys
-// draw treasure.
+// The panel 首领目标: targets give experience for levels, each level has awards, and keys draw
+// treasures. This part also sells the boss privileges.
 class BossTargetServer : public ServerPart {
 public:
     struct Privilege {
         int32_t track = 1, level = 0, experience = 0;
         bool isBought = false;
-        std::set<int32_t> freeClaimed, paidClaimed;  // levels
-        std::map<int32_t, int32_t> kills;            // by target
+        std::set<int32_t> freeClaimed, paidClaimed;  // the levels whose awards he has claimed
+        std::map<int32_t, int32_t> kills;            // by the target's row
         std::set<int32_t> claimedTargets;
         std::vector<std::pair<int32_t, int32_t>> log;  // items drawn, with their counts
         int32_t draws = 0;
-        std::set<int32_t> active;  // rows of BossPrivilegeDB
+        // The boss privileges that he has, by their rows of BossPrivilegeDB.
+        std::set<int32_t> active;
     };
 
     void onOpen() override;
@@ -53,7 +54,7 @@ private:
     void tellLog(Session& session);
     void tellPoints(Session& session);
 
-    // boss_privilege_server.cpp: what is bought, one privilege after the other.
+    // boss_privilege_server.cpp: the boss privileges, which are sold one after the other.
     void tellPrivileges(Session& session);
     void offerNext(Session& session);
 };

@@ -21,7 +21,7 @@ void FollowServer::onOpen()
     answer("bossAttention", 2, &FollowServer::follow);
 }
 
-// The client's notice leads to no boss of these kinds.
+// The client's notice can't lead to bosses of these kinds, so players are told in the chat.
 static bool isToldInChat(const Lair& lair)
 {
     return lair.kind->followType == NewBossLogic::TYPE_PowerBoss ||

@@ -10,24 +10,29 @@ namespace sandbox {
 
 struct Lair;
 
-// The energy that the bosses of god powers cost, in the place of strength. Who has none, or has had
-// the day's rewards, gets nothing from them. Each day brings some, and he can buy more.
+// The energy that it costs to kill the bosses of god powers (神力幻境), where other bosses cost
+// strength. Without energy, or after the last reward of the day, a player gets nothing from them.
+// Each day brings some energy, and he can buy more.
 class GodEnergyServer : public ServerPart {
 public:
     struct Energy {
-        void renew();  // by what each day gives
+        void renew();  // adds what each day gives
 
-        int32_t energy = 0, purchases = 0, rewards = 0;  // the last two are left today
+        // `purchases` and `rewards` count what is left for today.
+        int32_t energy = 0, purchases = 0, rewards = 0;
     };
 
-    Turn turn() const override { return Turn::Map; }  // so that the last energy still pays
+    // This part hears of a kill after DropServer, so that the last energy still brings drops.
+    Turn turn() const override { return Turn::Map; }
     void onOpen() override;
     void onCreateRole(Role& role) override;
     void onKill(Session& session, const Thing& monster) override;
 
-    static int32_t costOf(const Lair& lair);        // of a kill there; 0 where strength counts
-    static bool hasReward(const Session& session);  // for the next kill
-    static Text energyOf(const Session& session);   // "60;100"
+    // The energy for a kill in this lair, or 0 if it costs strength.
+    static int32_t costOf(const Lair& lair);
+    static bool hasReward(const Session& session);  // whether the next kill brings anything
+    // His energy and the most that he can have, as "60;100".
+    static Text energyOf(const Session& session);
     static void describe(const Session& session, GodPowerEquip::S_C_EnterGameSendData& state);
 
 private:

@@ -52,7 +52,8 @@ std::vector<Lair> lairs()
     for (const auto& row : JsonDB::supreme_bossDBDict)
         add(supreme, row.key, row.value->_boss_def_id, row.value->_boss_pos);
     for (const auto& row : JsonDB::bosswindowDBDict)
-        if (!row.value->_pos.empty())  // those of several servers
+        // Only bosses whom several servers share have a place in this table.
+        if (!row.value->_pos.empty())
             add(shared, row.key, row.value->_mondefId, row.value->_pos);
     return all;
 }

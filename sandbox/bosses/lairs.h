@@ -6,16 +6,16 @@ namespace sandbox {
 
 // A kind of field bosses: its system's name, the window of its replies, and how followers know it.
 struct BossKind {
-    const char* system;  // none for those of several servers
+    const char* system;  // empty for bosses whom several servers share
     int32_t window, followType;
-    bool entersByMonster;  // or else by the boss's row
-    int32_t remedy = 0;    // the item against the fatigue that they cause; 0: they cause none
+    bool entersByMonster;  // the request to enter names the monster, and not the boss's row
+    int32_t remedy = 0;  // the item that restores the strength lost to them, or 0 if they cost none
 };
 
 // Where a boss lives.
 struct Lair {
     const BossKind* kind;
-    int32_t id;       // of his row
+    int32_t id;       // the boss's row in the table of his kind
     int32_t monster;  // his row of mondefDB
     Text map;
     int32_t x, y;
@@ -23,10 +23,13 @@ struct Lair {
 
 std::span<const BossKind> bossKinds();
 std::vector<Lair> lairs();
-std::optional<Lair> lairOf(int32_t monster, const Text& map);  // on that map
-// Bosses with a lair are also fought in trials and team dungeons.
+// None if the monster has no lair there.
+std::optional<Lair> lairOf(int32_t monster, const Text& map);
+// Whether the monster has a lair, but not on this map. Such bosses are also fought in trials and
+// team dungeons.
 bool isAwayFromLair(int32_t monster, const Text& map);
-// The bosses of a map, and the ordinary monsters around them, of handbook_seedeDB.
+// Returns the bosses who live on a map, and the ordinary monsters around them, which stand in
+// handbook_seedeDB.
 std::vector<Thing> inhabitantsOfLairs(const Text& map);
 
 }

@@ -4,37 +4,38 @@
 
 namespace sandbox {
 
-// One boss asks for a VIP tier. Another is slain, and brought back for a potion.
+// One supreme boss (至尊首领) only admits VIP players. Another one is slain, and the player pays to
+// bring him back at once.
 class SupremeBossRoad : public BossRoad {
 public:
     Routine travel() override;
 };
 
-// A free call and a paid one, until a boss doesn't come any more.
+// One boss is too high for the player to call. He calls another for free, and pays for a third.
 class VipBossRoad : public BossRoad {
 public:
     Routine travel() override;
 
 private:
-    Routine callOne(Text boss);  // slays him and comes home
+    Routine callOne(Text boss);  // calls this boss, slays him and comes home
 };
 
-// One fight; the rest is swept at once, until nothing is left.
+// The player fights a personal boss once, and sweeps the other fights until none is left.
 class PersonalBossRoad : public BossRoad {
 public:
     Routine travel() override;
 };
 
-// While he is elsewhere, the hero hears that a boss is back, and is led to him.
+// A notice tells the player that a boss is back, and leads him there.
 class BossNoticeRoad : public BossRoad {
 public:
     Routine travel() override;
 
 private:
-    Routine hear(int32_t monster);  // that he is back, as who follows him does
+    Routine hear(int32_t monster);  // lets the player follow this boss, and hear that he is back
 };
 
-// To the map of several servers, and to its boss.
+// The player goes to the map of the bosses whom several servers share, and slays one of them.
 class CrossServerBossRoad : public BossRoad {
 public:
     Routine travel() override;

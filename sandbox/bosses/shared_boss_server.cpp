@@ -59,7 +59,7 @@ void SharedBossServer::tellAll(Session& session, const Text& list)
     session.replyToWindow(sharedWindow, 4, all);
 }
 
-// To the map, and there on to the boss.
+// Leads the player to the bosses' map, and from there on to the boss.
 void SharedBossServer::crusade(Session& session, const Text& place)
 {
     constexpr int32_t sharedLine = 1, onFoot = 1;

@@ -4,8 +4,8 @@
 
 namespace sandbox {
 
-// The bosses whom several servers share. There is no second server here, so their map is one of
-// this world, and whoever sets out for another server goes there.
+// The bosses whom several servers share (跨服首领). In the local world each server has their map
+// itself, so nobody has to change to another server for them.
 class SharedBossServer : public ServerPart {
 public:
     void onOpen() override;
