@@ -11,7 +11,7 @@
 #include "ui/panels/ui_manager.h"
 #include "ui/tips/tips_label.h"
 
-// The tip of a step, on the function buttons of the main screen.
+// Shows the tip of a guide's step beside the function buttons of the main screen.
 static void pointAt(GuideIdentify step)
 {
     if (!Global::AtlasDic.has("RVMQ_Atlas3"))

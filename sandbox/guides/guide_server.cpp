@@ -36,7 +36,7 @@ void GuideServer::begin(Session& session, const TaskGuideDone::C_S_BeginGuide& g
 
 void GuideServer::end(Session& session, const TaskGuideDone::GuideDone& guide)
 {
-    if (guide.nID > 0)  // a client that leaves reports an end, whether a guide ran or not
+    if (guide.nID > 0)  // A client that leaves reports an end even if no guide ran.
         session.role->state<Guides>().states[guide.nID] = guide.nDoneState;
 }
 

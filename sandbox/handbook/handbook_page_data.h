@@ -3,7 +3,8 @@
 #include "core/custom_behavior.h"
 #include "engine/widgets/label.h"
 
-// What every tab of the local world's handbook shows: the row of the help table that has its name.
+// A page of the local world's handbook. It shows the row of the help table that has the name of the
+// chosen tab.
 class HandbookPageData : public CustomBehavior {
 public:
     void Requestor(const Ref<FullShieldWindowMsg>& menu) override;

@@ -7,7 +7,7 @@
 
 namespace sandbox {
 
-// Pays once for each function of level_noticeDB that a role has reached.
+// Gives a role the reward for each function of level_noticeDB that its level has opened.
 class FunctionAwardServer : public ServerPart {
 public:
     struct Awards {
@@ -25,7 +25,8 @@ private:
     void showWaiting(Session& session);
 };
 
-// Tells how far a role has come on the ways of BecomeStrong_infoDB that this world has.
+// Tells how far a role has come on each way to more strength that this world knows. The ways stand
+// in BecomeStrong_infoDB.
 class StrongerServer : public ServerPart {
 public:
     void onOpen() override;
@@ -34,7 +35,7 @@ private:
     void tellValues(Session& session);
 };
 
-// Starts and ends a big event for all players, and knows the operator's web page.
+// Starts and ends a big event for all players, and tells the address of the operator's web page.
 class BigEventServer : public ServerPart {
 public:
     void onOpen() override;

@@ -99,7 +99,8 @@ void OfflineServer::useStatusCard(Session& session, const Request& request)
     int64_t& until = session.role->state<Account>().learnsMoreUntil;
     until = std::max(until, Clock::unixSeconds()) + JsonDB::Get_itemdefDB(type)->_power;
     onEnter(session);
-    take(session, type, 1);  // the page looks at the status when the card is gone
+    // The card is taken last, because the page reads the status as soon as the card is gone.
+    take(session, type, 1);
 }
 
 }

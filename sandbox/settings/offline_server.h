@@ -5,14 +5,16 @@
 
 namespace sandbox {
 
-// Keeps a role's time for offline auto-combat, pays for what he has used of it, and takes the cards
-// of offlineitemDB. Two of them bring more experience for a while.
+// Keeps the time that a role has left for offline auto-combat, and pays for the time that it has
+// used. It also takes the cards of offlineitemDB: two add time, the other two bring more experience
+// for a while.
 class OfflineServer : public ServerPart {
 public:
     struct Account {
         int32_t seconds = 0;
-        std::optional<double> leftAt;  // in real time
-        int64_t learnsMoreUntil = 0;   // in seconds since 1970
+        std::optional<double> leftAt;  // when the player left, in real time
+        // Until when a card brings more experience, in seconds since 1970.
+        int64_t learnsMoreUntil = 0;
     };
 
     void onOpen() override;

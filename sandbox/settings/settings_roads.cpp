@@ -105,9 +105,10 @@ Routine FunctionsRoad::travel()
 {
     constexpr int32_t petGuide = 50000;
     co_await enterAsBeginner();
-    JsonDB::global_configDBDict.at("NPCTALKPANEL_WAIT_TIME")->_var = "4";  // villagers hurry
+    // An NPC's talk goes on by itself after so many seconds.
+    JsonDB::global_configDBDict.at("NPCTALKPANEL_WAIT_TIME")->_var = "4";
     for (const int32_t guide : JsonDB::guide_configDBDict.keys())
-        if (guide != petGuide)  // the others would get in the way
+        if (guide != petGuide)  // Other guides would get in the way.
             JsonDB::guide_configDBDict.remove(guide);
     co_await see("objContent/systemLabel", "灵宠");
     co_await picture("preview");
@@ -146,7 +147,8 @@ Routine FunctionsRoad::claimReward()
 {
     constexpr int32_t pill = 4001;
     const int32_t held = ItemUtil::CountItemNumber(pill);
-    if (!Finger::shown("objContent/Plate"))  // it makes room for the function buttons
+    // The preview is hidden while the function buttons are shown.
+    if (!Finger::shown("objContent/Plate"))
         co_await tap("downcontroller/Switch");
     co_await see("objContent/systemLabel", "锻造");
     co_await tap("objContent/Plate");

@@ -2,7 +2,8 @@
 
 #include "sandbox/tour/road.h"
 
-// Every page of the settings; what was chosen holds after the player has left and come back.
+// The player changes something on every page of the settings. He leaves, comes back, and finds his
+// choices kept.
 struct SettingsRoad : sandbox::Road {
     Routine travel() override;
 
@@ -15,8 +16,8 @@ private:
     Routine comeBack();
 };
 
-// A beginner grows: a function is previewed, announced and paid for; the guide to more strength
-// leads on, and a big event comes and goes.
+// A beginner sees the preview of a function, opens the function, and claims its reward. Then he
+// follows the guide to more strength, and a big event begins and ends.
 struct FunctionsRoad : sandbox::Road {
     Routine travel() override;
 
