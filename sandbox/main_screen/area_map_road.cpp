@@ -84,7 +84,7 @@ Routine AreaMapRoad::gather()
     co_await expect("the end of the plant", [plant] { return !world::object(plant); });
 }
 
-// Scripts allow the shoes, and offer them for a goal on another map.
+// Offers the fly shoes for a goal on another map, as scripts do.
 Routine AreaMapRoad::useFlyShoes()
 {
     part<BelongingsServer>().put(player(), 0, Belongings::makeItem(FlyShoeButton::shoeItem, 12));

@@ -4,8 +4,9 @@
 
 namespace sandbox {
 
-// Name plates on the square, a change of line, by the area map to the herbs, with fly shoes to the
-// field, by the world map into the cave, and out again.
+// The player reads the name plates on the square, and changes the line. By the area map he walks to
+// the herbs, with fly shoes he reaches the field, and by the world map a cave, which he leaves
+// again.
 class AreaMapRoad : public Road {
 public:
     Routine travel() override;

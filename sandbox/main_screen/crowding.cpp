@@ -16,7 +16,7 @@ namespace {
 
 struct ScreenButton {
     Ref<Node> node;
-    Vec2 middle, half;  // pixels
+    Vec2 middle, half;  // in pixels on the screen
 };
 
 bool isSeen(const Ref<Node>& button)
@@ -25,14 +25,16 @@ bool isSeen(const Ref<Node>& button)
     return face && face->finalAlpha() > 0 && !button->component<RotarySlider>();
 }
 
-// The closed wheel of soul skills lies below its button.
+// Returns whether the button belongs to the wheel of soul skills while the wheel is closed. Then it
+// lies beneath the button that opens the wheel.
 bool isFoldedAway(const Ref<Node>& button)
 {
     const Ref<RotaryContrillers> pad = RotaryContrillers::_instance;
     return pad && !pad->showSoulSkill && button->parent() == pad->soulSkillPanel;
 }
 
-// Prompts lie over the screen for a while, and rows are cut off where their list ends.
+// Returns whether the button needs room for itself. Prompts don't, as they lie over the screen only
+// for a while. Rows of a list don't, as they are cut off at its end.
 bool hasPlaceOfItsOwn(const Ref<Node>& button)
 {
     return !isFoldedAway(button) && !button->above<DressEquipTipData>() &&
@@ -48,7 +50,8 @@ std::vector<ScreenButton> screenButtons()
         };
         const Vec2 middle = onScreen(box->centre);
         const Vec2 half = onScreen(box->centre + box->size / 2) - middle;
-        const bool isParked = middle.x < -5000;  // as the list of buffs is while it is closed
+        // A closed part such as the list of buffs lies far outside the screen.
+        const bool isParked = middle.x < -5000;
         if (!isParked && isSeen(box->node()) && hasPlaceOfItsOwn(box->node()))
             buttons.push_back({box->node(), middle, {std::abs(half.x), std::abs(half.y)}});
     }
@@ -69,7 +72,8 @@ bool holds(const Ref<Node>& outer, Ref<Node> inner)
     return bool(inner);
 }
 
-// Most buttons are round, so the corners of their boxes may meet.
+// Returns whether one button covers the other. Most buttons are round, so the corners of their
+// boxes may meet.
 bool cover(const ScreenButton& a, const ScreenButton& b)
 {
     const Vec2 apart = a.middle - b.middle, reach = a.half + b.half;

@@ -4,7 +4,8 @@
 
 namespace sandbox {
 
-// The buttons of the main screen that leave the screen or cover one another; empty when none does.
+// Returns the buttons of the main screen that leave the screen or cover one another, or an empty
+// text if there are none.
 Text findCrowding();
 
 }

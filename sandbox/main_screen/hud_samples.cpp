@@ -41,7 +41,7 @@ void becomeHero()
     Sample::learnItems();
     Global::mInterClient->isEnterGameOver = true;
     InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
-    DisplayMap::mServerId = "1";  // at home
+    DisplayMap::mServerId = "1";  // the player's home server
     hero.mJob = 100;
     hero.mGender = 200;
     hero.mHp = 15200;

@@ -14,7 +14,7 @@ constexpr struct {
     int32_t function;
     const char* picture;
     bool inGroup;
-    int32_t days = 0;  // as long as its page says; 0 for no count-down
+    int32_t days = 0;  // the length of the event, as on the activity's page; 0 for no count-down
 } todaysActivities[] = {
     {20001, "function_seven_days", true},
     {20002, "function_flash_sale", true, 2},
@@ -38,7 +38,8 @@ constexpr struct {
     {10017, "function_super_wheel", true},
     {10087, "function_draw_hall", true},
     {1142, "function_quiz", true},
-    {10010, nullptr, true},  // the main screen has its icon, and those of the next
+    // The main screen itself has the icons of this activity and the next two.
+    {10010, nullptr, true},
     {1008611, nullptr, true},
     {1008607, nullptr, false},
 };
@@ -48,7 +49,7 @@ constexpr struct {
 static Ref<GameActivity::IconPic> auctionIcon()
 {
     const auto icon = make<GameActivity::IconPic>();
-    icon->nID = 1160;  // opens by its level
+    icon->nID = 1160;  // The function opens by its level, so it isn't announced below.
     icon->nPic = "function_auction";
     icon->nPos = 1;
     return icon;
@@ -78,7 +79,7 @@ void HudServer::listActivities(Session& session)
     const auto icons = make<GameActivity::NotifyIconPic>();
     icons->iconList.add(auctionIcon());
     for (const auto& [function, picture, inGroup, days] : todaysActivities) {
-        session.reply(Id::cNotifyWindowIcon, 1, function, 1);  // one function, open
+        session.reply(Id::cNotifyWindowIcon, 1, function, 1);  // one function, which is open
         if (!picture)
             continue;
         const auto icon = make<GameActivity::IconPic>();

@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-// What the main screen asks and is told: the icons of today's activities, and the attack mode.
+// Tells the client the icons of today's activities, and changes the player's attack mode.
 class HudServer : public ServerPart {
 public:
     struct Stance {

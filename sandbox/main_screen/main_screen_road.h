@@ -2,7 +2,8 @@
 
 #include "sandbox/tour/road.h"
 
-// Everything that the main screen itself does, and its look on three screens.
+// The player uses all that belongs to the main screen itself. Then the buttons must find room on
+// screens of different sizes.
 struct MainScreenRoad : sandbox::Road {
     Routine travel() override;
 

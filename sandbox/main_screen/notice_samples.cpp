@@ -75,7 +75,7 @@ void NoticeSamples::topanchor()
 void NoticeSamples::friendlytipspanel()
 {
     const auto tips = open<FriendlyTipsPanelData>("friendlytipspanel");
-    tips->setEnabled(false);  // it would close without a hero
+    tips->setEnabled(false);  // Without a player, the panel would close itself.
     tips->G_Panel->setActive(true);
     showRows(tips->mItemGrid, tips->G_ItemBlueprint, List<int32_t>{1, 2, 3, 4},
              [](FriendlyTipsItemData& item, int32_t key) { item.InitData(key, "今日还有3次"); });

@@ -11,7 +11,8 @@
 
 namespace sandbox {
 
-// A broken line and the way to the second server lead in again.
+// A player also enters after a lost connection, and on the second server, but he is welcomed only
+// once.
 struct Welcome {
     bool isGiven = false;
 };

@@ -10,7 +10,8 @@ struct Msg_C2S_Bulletin_getaward;
 
 namespace sandbox {
 
-// What the server tells a player unasked, its suggestions for an idle one, and the bulletin.
+// Shows notices, banners and count-downs to players, suggests functions to an idle one, and has the
+// bulletin.
 class NoticeServer : public ServerPart {
 public:
     struct Claims {
@@ -18,12 +19,14 @@ public:
     };
     static constexpr int32_t currentBulletin = 2;
 
-    Turn turn() const override { return Turn::Map; }  // the entry ends with its word
+    // Its message that the player has entered must come last.
+    Turn turn() const override { return Turn::Map; }
     void onOpen() override;
     void onEnter(Session& session) override;
 
     static void banner(Session& session, const Text& words, bool isPlayers = false);
-    static void notice(Session& session, const Text& words);  // that floats
+    // Shows words that float over the screen for a moment.
+    static void notice(Session& session, const Text& words);
     static void countDown(Session& session, int32_t kind, int32_t seconds);
     void suggest(Session& session);
 

@@ -12,7 +12,7 @@ public:
     };
 
     void onOpen() override;
-    void set(Session& session, int32_t id, int32_t count);  // 0 puts it out
+    void set(Session& session, int32_t id, int32_t count);  // A count of 0 removes the point.
 
 private:
     void list(Session& session);

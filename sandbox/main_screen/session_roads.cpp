@@ -35,7 +35,8 @@ Routine ReconnectRoad::lineIsCut()
     co_await enterAgain();
 }
 
-// The dialog comes back until the network does, which the next ping finds out.
+// Without a network, the dialog comes back each time. The next ping tells the client that the
+// network is there again.
 Routine ReconnectRoad::networkIsGone()
 {
     const auto network = std::exchange(Device::setup().network, [] { return Network::None; });
@@ -116,7 +117,7 @@ Routine NoticesRoad::travel()
     co_await picture("banners");
     co_await seeGone("activitytips(Clone)");
 
-    part<DungeonServer>().enter(player(), "jjc");  // elsewhere they are hidden
+    part<DungeonServer>().enter(player(), "jjc");  // Elsewhere the count-downs are hidden.
     co_await expect("the arena", [] { return world::mapId() == "jjc"; });
     NoticeServer::countDown(player(), TopTips::FightBegins, 75);
     co_await see("m_secondNumLab", "14");

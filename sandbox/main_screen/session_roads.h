@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// The connection ends in every way that it can; each time the player is told, and comes back.
+// The connection ends in every way that is possible. Each time the player is told, and comes back.
 class ReconnectRoad : public Road {
 public:
     Routine travel() override;
@@ -21,7 +21,7 @@ private:
     Routine enterAgain();
 };
 
-// What passes over the main screen: banners, notices, count-downs, icons and suggestions.
+// Banners, notices, count-downs, icons and suggestions pass over the main screen.
 struct NoticesRoad : Road {
     Routine travel() override;
 };
