@@ -45,10 +45,10 @@ Routine ArenaRoad::comeBack(Text name)
     co_await seconds(1);
 }
 
-// He is free when a tap on the ground moves him.
+// Makes sure that the hero is free again: he takes a step, and a tap on the ground would move him.
 Routine ArenaRoad::lookAround()
 {
-    constexpr int32_t x = 30, y = 30;  // on the open square
+    constexpr int32_t x = 30, y = 30;  // a place on the open square
     part<MapServer>().place(player(), x, y);
     co_await seconds(1);
     co_await press(Key::D, 1);
@@ -94,7 +94,8 @@ Routine ArenaRoad::travel()
     co_await picture("holds-out");
     co_await expect(
         "the end of the time", [] { return UIManager::IsPanelDisplay("fubenfail"); }, 60);
-    co_await comeBack("after-the-time");  // who doesn't leave is led out
+    // The player doesn't leave the arena himself, so he is led out.
+    co_await comeBack("after-the-time");
 
     co_await challenge(near);
     co_await seconds(5);

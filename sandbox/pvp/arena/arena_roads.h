@@ -6,8 +6,8 @@ namespace sandbox {
 
 struct Thing;
 
-// Four fights, each with another end: a victory, the clock, a defeat, and the way out. After each
-// he walks as before, and the arena is open again.
+// The player fights four times in the arena: he wins, loses, runs out of time, and leaves. After
+// each fight he can walk as before, and open the arena again.
 class ArenaRoad : public Road {
 public:
     Routine travel() override;
@@ -21,7 +21,7 @@ private:
     Routine buyChallenge();
 };
 
-// She challenges him, and takes his place; he reads of it, and wins it back.
+// The second player challenges the first one and takes his place. He reads of it, and wins it back.
 class TwoInArenaRoad : public SharedRoad {
 public:
     Routine lead() override;
@@ -31,7 +31,8 @@ private:
     Routine challenge(Text foe);
 };
 
-// Takes one, finishes another for diamonds, and asks for better ones.
+// The player takes a border task, pays to have them all refreshed to five stars, and pays to finish
+// one.
 class BorderTasksRoad : public Road {
 public:
     Routine travel() override;

@@ -4,7 +4,7 @@
 
 struct ArenaSamples : Sample {
     static void arenapanel();
-    static void matchpanel();  // at the rewards of the arena
+    static void matchpanel();  // shows the rewards of the arena
     static void arenafight();
     static void borderfightpanel();
 };

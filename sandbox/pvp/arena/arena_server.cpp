@@ -29,7 +29,7 @@ constexpr struct {
 } tiers[] = {{"1", 1, 1, 50000},     {"2", 2, 2, 40000},       {"3", 3, 3, 30000},
              {"4-10", 4, 10, 20000}, {"11-20", 11, 20, 10000}, {"21~0", 21, INT32_MAX, 5000}};
 
-// Silver, ingots and honour.
+// Returns the rewards of a tier: silver (银两), ingots (元宝) and honour (荣誉).
 std::array<std::pair<int32_t, int32_t>, 3> rewardsFor(int32_t silver)
 {
     return {{{19011, silver}, {19009, silver / 500}, {19007, silver / 100}}};
@@ -111,7 +111,7 @@ void ArenaServer::change(Session& session)
     session.replyToWindow(arenaWindow, 2, others);
 }
 
-// One near him, one in the middle, and one of the best.
+// Returns three opponents: one near the player's place, one in the middle, and one of the best.
 List<Ref<Arena::sArenaPlayerInfo>> ArenaServer::opponentsOf(Session& session)
 {
     const int32_t own = placeOf(session), turn = recordOf(session).turn;
@@ -256,7 +256,7 @@ Thing ArenaServer::standInOf(int32_t place, const Session& challenger)
     return thing;
 }
 
-// The client must have left the last map before it hears of the fight.
+// Tells the client about the duel. It must have left the last map before it hears of this.
 void ArenaServer::tellDuel(Session& session, const Duel& duel)
 {
     const Role& foe = *part<PeopleServer>().find(duel.foe);
@@ -279,7 +279,7 @@ void ArenaServer::onKill(Session& session, const Thing& monster)
         duel->second.isWon = true;
 }
 
-// A fight that he has left is lost.
+// Ends the duels that are decided. A player who has left the arena has lost.
 void ArenaServer::onTick(double seconds)
 {
     constexpr double travelling = 1, lying = 1.5;
@@ -301,7 +301,7 @@ void ArenaServer::onTick(double seconds)
     }
 }
 
-// Who beats somebody above him takes his place.
+// Ends a duel. If the challenger has beaten somebody above him, they change places.
 void ArenaServer::end(Session& session, const Duel& duel)
 {
     using Result = DungeonServer::Result;
@@ -325,7 +325,7 @@ void ArenaServer::end(Session& session, const Duel& duel)
                                                     10 * duel.times)});
 }
 
-// Also for him who was challenged.
+// Adds the duel to the records of either fighter, the challenger or the challenged.
 void ArenaServer::note(int64_t fighter, const Report& report)
 {
     const Role* role = part<PeopleServer>().find(fighter);

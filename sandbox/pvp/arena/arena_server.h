@@ -11,8 +11,9 @@ namespace sandbox {
 
 struct Thing;
 
-// The arena's ladder, with stand-ins who fight back. Their power decides how much health they have
-// beside the challenger, and whether they strike as masters.
+// The arena and its ladder. A player fights against a stand-in of his opponent. The opponent's
+// fight power, compared with the player's own, decides how much health the stand-in has, and
+// whether it strikes as a master.
 class ArenaServer : public ServerPart {
 public:
     struct Report {
@@ -25,12 +26,12 @@ public:
         int32_t time;
     };
     struct Record {
-        int32_t used = 0;  // challenges today
+        int32_t used = 0;  // his challenges of today
         int32_t turn = 0;  // how often he has asked for other opponents
         bool hasClaimed = false, hasNews = false;
-        std::vector<Report> fights = {};  // the last first
+        std::vector<Report> fights = {};  // the latest first
     };
-    static constexpr int32_t master = 2300013;  // of mondefDB
+    static constexpr int32_t master = 2300013;  // the row of mondefDB of a master
     static constexpr int32_t challengesADay = 5, fightSeconds = 60;
 
     void onOpen() override;
@@ -38,7 +39,7 @@ public:
     void onTick(double seconds) override;
 
     static bool hasWork(const Role& role);
-    int32_t placeOf(const Session& session);  // from 1 on; who is new stands last
+    int32_t placeOf(const Session& session);  // from 1 on; a new player has the last place
     bool isInDuel(int64_t role) const { return duels_.contains(role); }
 
 private:
@@ -47,7 +48,7 @@ private:
         uint32_t object;
         int32_t times;
         double seconds = 0;
-        double sinceFall = 0;  // of the challenger
+        double sinceFall = 0;  // the seconds since the challenger's death
         bool isWon = false;
     };
 
@@ -70,8 +71,8 @@ private:
 
     std::vector<int64_t>& ladder() const { return atHome<ArenaServer>().ladder_; }
 
-    std::vector<int64_t> ladder_;    // the roles of all servers
-    std::map<int64_t, Duel> duels_;  // by role
+    std::vector<int64_t> ladder_;    // the roles of all servers, the best first; only used at home
+    std::map<int64_t, Duel> duels_;  // by the challenger's role
     double now_ = 0;
 };
 

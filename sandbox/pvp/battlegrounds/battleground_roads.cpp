@@ -67,7 +67,8 @@ Routine PeakFightRoad::travel()
 
     co_await tap("报名");
     co_await see("mMacth", "正在匹配");
-    co_await tap("closeBtn");  // he is among the events again, and yet taken there
+    // He goes back to the list of events, and is taken to the battle all the same.
+    co_await tap("closeBtn");
     co_await see("mEnterText", "秒后进入");
     co_await seconds(1);
     co_await picture("found");
@@ -87,7 +88,7 @@ Routine FlagWarRoad::travel()
     co_await see("mEnterText", "秒后进入");
     co_await seconds(1);
     co_await picture("found");
-    co_await tap("竞技场");  // another page
+    co_await tap("竞技场");  // He looks at another page, and is taken to the battle all the same.
     co_await fight("flagwar");
 }
 

@@ -4,15 +4,15 @@
 
 namespace sandbox {
 
-// By the list of events, and through a battle to its end.
+// The base class of roads that go through the list of events to a battle, and play it to its end.
 class BattleRoad : public Road {
 protected:
     Routine openEvent(int32_t event);
-    Routine fight(Text map);  // and home again
+    Routine fight(Text map);  // plays the battle to its end, and goes home
 };
 
-// In a team first, which must be disbanded; a search that he stops; then a match, while he looks
-// at his bag.
+// The player has to leave his team before he can sign up for 仙魔争霸. He stops the search once,
+// signs up again, and is taken to the battle from another page.
 class PeakFightRoad : public BattleRoad {
 public:
     Routine travel() override;
@@ -34,7 +34,7 @@ private:
     Routine endBattle();
 };
 
-// The sites, the camps and the rewards of the war.
+// The player looks at the sites, the camps and the rewards of 决战仙域, and wins points.
 class ImmortalWarRoad : public BattleRoad {
 public:
     Routine travel() override;

@@ -3,8 +3,8 @@
 #include "sandbox/samples/sample.h"
 
 struct BattlegroundSamples : Sample {
-    static void dianfengpanel();  // with those who were found
-    static void duoqipanel();     // while others are looked for
+    static void dianfengpanel();  // shows the players who were found
+    static void duoqipanel();     // shows the search for other players
     static void matchaccountpanel();
     static void matchpreviewawardpanel();
     static void fairymagichegemonyleftpanel();

@@ -41,7 +41,7 @@ constexpr int32_t places = 6, creditMax = 300, creditOfKill = 50, battleSeconds 
 constexpr int64_t standIns[] = {PeopleServer::Dancer, PeopleServer::Mage, PeopleServer::Archer,
                                 PeopleServer::Swordsman, PeopleServer::Novice};
 
-// What a player's points are worth at the end, beside the award that all get.
+// The pills that a player gets at the end for his points, beside the award that all get.
 constexpr int32_t potentialPill = 8141;
 struct Tier {
     int32_t points, pills;
@@ -53,7 +53,8 @@ const Text& nameOf(BattlegroundServer::Battle battle)
     return JsonDB::Get_activity_name_configDB(battles[battle].activity)->_activity_name;
 }
 
-// The messages of both are alike but for the third camp.
+// The two battles have messages of their own, which only differ by the third camp. So templates
+// fill them.
 template<class Found, class Player>
 Ref<Object> foundPlayers(const std::vector<const Role*>& roles)
 {
@@ -85,7 +86,8 @@ DungeonServer::Items rankAward(int32_t place, BattlegroundServer::Battle battle)
                : awardIn(JsonDB::grab_flag_war_rank_awardDBDict);
 }
 
-// That for his place comes once a day, since he can fight again at once.
+// Returns a fighter's rewards at the end. That for his place comes only once a day, since he can
+// fight again at once.
 DungeonServer::Items rewardFor(const Role& role, const std::vector<Line>& ranking,
                                BattlegroundServer::Battle battle)
 {
@@ -106,8 +108,8 @@ DungeonServer::Items rewardFor(const Role& role, const std::vector<Line>& rankin
     return items;
 }
 
-// Those whom a player of that camp defeated, but for other players, are shared among the stand-ins
-// of the others.
+// A player who kills monsters beats stand-ins. These defeats are shared out among the stand-ins of
+// the other camps.
 void dealFalls(std::vector<Line>& ranking, int32_t camp, int32_t falls)
 {
     std::vector<Line*> foes;
@@ -193,7 +195,8 @@ void BattlegroundServer::signUp(Session& session)
     });
     Match& match = open == matches_.end() ? matches_.emplace_back(battle, ++lastLine_) : *open;
     match.fighters.push_back({session.role->id});
-    const auto status = make<PeakednessFight::Msg_S2C_SignUpStatus>();  // both are alike
+    // The message is the same for both battles.
+    const auto status = make<PeakednessFight::Msg_S2C_SignUpStatus>();
     status->nStatus = 1;
     session.replyToWindow(battles[battle].window, 1, status);
 }
@@ -219,7 +222,8 @@ void BattlegroundServer::invite(Session& session)
             other->alert(call);
 }
 
-// Whoever hasn't signed up yet may still come along, unless he is too young or in a battle already.
+// Returns how many seconds a match looks for players. It is longer while somebody could still sign
+// up: who has the level for it, and isn't in such a battle already.
 double BattlegroundServer::secondsToMatch(const Match& match) const
 {
     const auto& battle = battles[match.battle];
@@ -246,14 +250,15 @@ bool BattlegroundServer::fightsElsewhere(const Fighter& fighter) const
            (session && (part<TrialServer>().isFighting(*session) || isOnAGround(*session)));
 }
 
-// Whoever joined them now would be sent into the battle alone.
+// Whether all who wait for this match are still in another fight. Nobody else may join them, since
+// he would be sent into the battle alone.
 bool BattlegroundServer::isPutOff(const Match& match) const
 {
     return std::ranges::all_of(match.fighters,
                                [this](const Fighter& fighter) { return fightsElsewhere(fighter); });
 }
 
-// Who fights elsewhere goes on waiting until that is decided.
+// Lets players who are still in another fight go on waiting, in a new match.
 void BattlegroundServer::keepFighters(Match& match)
 {
     const auto isKept = [this](const Fighter& fighter) { return fightsElsewhere(fighter); };
@@ -283,7 +288,7 @@ void BattlegroundServer::announce(Match& match)
                                   windowMessage(battles[match.battle].window, 0, found));
 }
 
-// Who comes without having signed up has a battle of his own.
+// A player who hasn't signed up gets a battle of his own.
 template<BattlegroundServer::Battle battle>
 void BattlegroundServer::enter(Session& session)
 {
@@ -373,7 +378,8 @@ void BattlegroundServer::onTick(double seconds)
     });
 }
 
-// It goes on without those who are still to be paid.
+// Whether the battle can be dropped because nobody is there. If somebody who has left is still to
+// be rewarded, it goes on without him to its end.
 bool BattlegroundServer::isDeserted(Match& match)
 {
     const bool isAwaited = match.stage == Match::Fighting &&
@@ -405,7 +411,7 @@ BattlegroundServer::find(const Session& session, Match::Stage stage)
     return {};
 }
 
-// None while he isn't on its ground.
+// Returns the battle that the player is in. There is none while he isn't on its ground.
 std::pair<BattlegroundServer::Match*, BattlegroundServer::Fighter*>
 BattlegroundServer::fightOf(const Session& session)
 {
@@ -448,7 +454,8 @@ void BattlegroundServer::tellField(Session& session, const Match& match, const F
 
 void BattlegroundServer::tellTeams(Match& match)
 {
-    const auto teams = make<GrabFlagWar::Msg_S2C_UpdateTeamInfo>();  // the other ignores yellow
+    // 仙魔争霸 ignores the yellow points.
+    const auto teams = make<GrabFlagWar::Msg_S2C_UpdateTeamInfo>();
     const auto scores = match.scores();
     teams->nRedCredit = scores[0];
     teams->nBlueCredit = scores[1];
@@ -489,7 +496,8 @@ void BattlegroundServer::sendReward(const Role& absent, const DungeonServer::Ite
     part<MailServer>().send(absent, std::move(mail));
 }
 
-// The stand-ins of a camp have the same share of its points.
+// Ends the battle, and rewards the fighters. In the ranking, the stand-ins of a camp share its
+// points equally.
 void BattlegroundServer::end(Match& match)
 {
     match.stage = Match::Over;

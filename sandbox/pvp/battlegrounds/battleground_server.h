@@ -11,22 +11,22 @@ struct ItemNode;
 
 namespace sandbox {
 
-// The peak fight and the war for the flags. Players who sign up while others are sought fight in
-// one battle. Stand-ins fill the other places: there monsters fall for them, and their points come
-// by themselves.
+// The battles 仙魔争霸 and 三界对决. Players who sign up at about the same time fight in one
+// battle. Stand-ins fill the other places: in their stead monsters fall, and their points come by
+// themselves.
 class BattlegroundServer : public ServerPart {
 public:
     enum Battle { PeakFight, FlagWar };
 
     struct Today {
-        std::array<bool, 2> hadRankAward = {};  // of each battle
+        std::array<bool, 2> hadRankAward = {};  // one for each battle
     };
 
     void onOpen() override;
     void onKill(Session& session, const Thing& monster) override;
     void onLeave(Session& session) override { cancel(session); }
     void onTick(double seconds) override;
-    void noteFall(Session& winner, Session& fallen);  // of two players
+    void noteFall(Session& winner, Session& fallen);  // notes that one player has beaten another
 
 private:
     struct Fighter {
@@ -34,7 +34,7 @@ private:
         int32_t kills = 0, standInsBeaten = 0, falls = 0;
         bool hasGoneOn = false;  // to another battle
         int32_t points() const;
-        bool isOwedAReward() const;  // also when he isn't there at the end
+        bool isOwedAReward() const;  // also if he isn't there at the end
     };
     struct Match {
         enum Stage { Searching, Found, Fighting, Over };
@@ -42,9 +42,9 @@ private:
         Battle battle;
         int32_t line;
         Stage stage = Searching;
-        double seconds = 0;                  // of this stage
-        std::vector<Fighter> fighters = {};  // dealt to the camps in turn
-        std::array<int32_t, 3> others = {};  // points of the stand-ins: red, blue and yellow
+        double seconds = 0;                  // since this stage began
+        std::vector<Fighter> fighters = {};  // they belong to the camps in turn
+        std::array<int32_t, 3> others = {};  // the points of the stand-ins: red, blue and yellow
 
         int32_t campOf(const Fighter& fighter) const;
         std::array<int32_t, 3> scores() const;
@@ -73,7 +73,8 @@ private:
 
     std::pair<Match*, Fighter*> find(const Session& session, Match::Stage stage);
     std::pair<Match*, Fighter*> fightOf(const Session& session);
-    std::vector<std::pair<Session*, Fighter*>> present(Match& match);  // on its ground
+    // Those who are on the battle's ground.
+    std::vector<std::pair<Session*, Fighter*>> present(Match& match);
     void creditKill(Match& match, Session& session, Fighter& fighter);
     void tellField(Session& session, const Match& match, const Fighter& fighter);
     void tellTeams(Match& match);

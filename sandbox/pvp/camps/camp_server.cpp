@@ -9,7 +9,7 @@
 
 namespace sandbox {
 
-// His client must know his camp before it has loaded the map.
+// The client must know the player's camp before it has loaded the map.
 void CampServer::lead(Session& session, const Text& map, int32_t line, int32_t camp,
                       const Text& name)
 {

@@ -4,19 +4,21 @@
 
 namespace sandbox {
 
-// The sides of a battle between players. Everybody there sees who is on whose, and allies can't
-// hurt one another.
+// The camps of players in a battle. Everybody there sees who belongs to which camp, and allies
+// can't hurt one another.
 class CampServer : public ServerPart {
 public:
     void onTick(double seconds) override;
 
-    // To that line of the battle's ground. He is on that side until he leaves it.
+    // Leads the player to this line of the battle's ground. He belongs to the camp until he leaves
+    // it.
     void lead(Session& session, const Text& map, int32_t line, int32_t camp, const Text& name);
-    static int32_t campOf(const Role& role);  // 0: none
+    static int32_t campOf(const Role& role);  // 0 if he has none
     static bool areAllies(const Role& one, const Role& other);
-    static void decide(const Role& role);  // his battle; from now on he reads its result in peace
+    // Notes that his battle is over: from now on nobody attacks him while he reads the result.
+    static void decide(const Role& role);
     static bool hasPeace(const Role& role);
-    static Bytes describe(const Role& role);  // for a client that has met him
+    static Bytes describe(const Role& role);  // for a client that has just met the role
     void noteFall(Session& winner, Session& fallen);
 
 private:
@@ -24,7 +26,7 @@ private:
         Text map;
         int32_t camp = 0;
         Text name;
-        int32_t attackMode = 0;  // that he had before
+        int32_t attackMode = 0;  // the mode that he had before the battle
         bool isDecided = false;
     };
 };

@@ -39,8 +39,8 @@ void ImmortalWarServer::onOpen()
     part<CalendarServer>().inWorld(eachDay, [this] { endDay(); });
 }
 
-// Each day is a war of its own. Who has fought shares in his camp's place, and who has changed
-// camps in the best of theirs.
+// Ends the day's war and rewards all who have fought, by the place of their camp. If somebody has
+// fought for several camps, the best of them counts.
 void ImmortalWarServer::endDay()
 {
     const std::vector<int32_t> ranked = rankedCamps();
@@ -113,7 +113,7 @@ bool ImmortalWarServer::isThere(const Session& session) const
     return session.role->state<Whereabouts>().map == ground;
 }
 
-// Each site has the camp that holds it, and how long still.
+// Tells which camp holds each site, and for how many seconds it still will.
 void ImmortalWarServer::tellSites(Session& session)
 {
     constexpr int32_t firstSite = 5, immortalWar = 2;
@@ -200,8 +200,8 @@ void ImmortalWarServer::noteFall(Session& session)
     session.replyToWindow(sideWindow, 17, pictures);
 }
 
-// One site after the other passes to another camp. What others win, and what midnight ends, shows
-// then too.
+// Gives one site after the other to another camp. The players also get the scores anew, which
+// victories of others and the end of the day may have changed.
 void ImmortalWarServer::onTick(double seconds)
 {
     if ((sinceChange_ += seconds) < siteSeconds)

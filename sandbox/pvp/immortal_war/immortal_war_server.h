@@ -6,13 +6,13 @@
 
 namespace sandbox {
 
-// The war of three camps for four sites. It is held on this very server, all day long, but its
-// camps are ranked by their victories on all servers of the world.
+// The war of three camps for four sites (决战仙域). Each server holds it all day long on a map of
+// its own, but the camps are ranked by their victories on all servers of the world.
 class ImmortalWarServer : public ServerPart {
 public:
-    struct Warrior {  // of today
+    struct Warrior {  // what a player has done today
         int32_t kills = 0;
-        std::set<int32_t> camps;  // for which he has won something
+        std::set<int32_t> camps;  // the camps for which he has won points
     };
 
     void onOpen() override;
@@ -22,7 +22,7 @@ public:
 
 private:
     struct Site {
-        int32_t owner = 0;  // a camp, or 0
+        int32_t owner = 0;  // the camp that holds the site, or 0
         int32_t secondsLeft = 0;
     };
 
@@ -38,7 +38,7 @@ private:
     std::vector<int32_t> rankedCamps() const;
     int32_t& pointsOf(int32_t camp) const { return atHome<ImmortalWarServer>().points_[camp]; }
 
-    std::map<int32_t, int32_t> points_;  // by camp, today
+    std::map<int32_t, int32_t> points_;  // today's points of each camp
     std::array<Site, 4> sites_;
     double sinceChange_ = 0;
     int32_t turn_ = 0;

@@ -48,7 +48,8 @@ std::vector<ChartServer::Entry> ChartServer::rank(int32_t chart)
     return entries;
 }
 
-// Invented people have won nothing, so that their values grow with their levels.
+// Returns the role's value in a chart. Invented players have won nothing, so their values are made
+// up from their levels.
 static int64_t wonBy(const Role& role, int32_t chart)
 {
     if (PeopleServer::isInvented(role.id))
@@ -104,7 +105,8 @@ std::vector<ChartServer::Entry> ChartServer::guilds()
     return entries;
 }
 
-// First who is married. Invented couples fill the chart up, and none loves more.
+// Real couples come first. Invented ones fill up the chart, and love each other no more than the
+// real ones do.
 std::vector<ChartServer::Entry> ChartServer::couples()
 {
     constexpr int32_t man = 200;
@@ -160,7 +162,7 @@ std::vector<ChartServer::Entry> ChartServer::pets()
     return entries;
 }
 
-// Or of his guild or his marriage.
+// Whether the entry is about the player himself, his marriage or his guild.
 bool ChartServer::isOf(const Entry& entry, const Role& role)
 {
     return entry.role->id == role.id || (entry.mate && entry.mate->id == role.id) ||

@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// Ranks all people whom this world knows, ten to a page.
+// Ranks all players whom the local world knows, ten to a page.
 class ChartServer : public ServerPart {
 public:
     void onOpen() override;
@@ -16,7 +16,7 @@ private:
         const Role* role = nullptr;
         int64_t value = 0;
         const Role* mate = nullptr;
-        Text name, detail;  // where they aren't the role's own: of a guild, of a pet
+        Text name, detail;  // the name of a guild; the name of a pet, or the id of a wife
         int32_t level = 0;
         int64_t pet = 0;
     };

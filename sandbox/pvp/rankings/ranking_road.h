@@ -2,7 +2,8 @@
 
 #include "sandbox/tour/road.h"
 
-// Charts and their pages, couples, his own row, and somebody's details with his mount.
+// The player looks at charts and their pages, finds his own row, and looks at somebody's details
+// and mount.
 struct RankingsRoad : sandbox::Road {
     Routine travel() override;
 };

@@ -5,29 +5,31 @@
 
 struct RealmRoad : CellRoad {
 protected:
-    Routine openRealm();  // from the main screen
+    Routine openRealm();  // opens the page 仙域 from the main screen
 };
 
-// Over to the server that all share, a purchase there, and home again with everything.
+// The player goes over to the server that all share, buys something there, and comes home with all
+// that he has.
 struct CrossServerRoad : RealmRoad {
     Routine travel() override;
 
 private:
     Routine expectPlace(Text map);
-    std::map<int32_t, int64_t> everything() const;  // so many of each type
+    std::map<int32_t, int64_t> everything() const;  // how many he has of each item and money
 };
 
-// A guard is raised until the prestige runs out; the officials and their rewards.
+// The player raises a guard until his prestige runs out, and looks at the officials and their
+// rewards.
 struct RealmOfficesRoad : RealmRoad {
     Routine travel() override;
 };
 
-// Both kings are worshipped, for nothing and for money, until no worship is left.
+// The player worships the king for nothing until he can't any more, and then for diamonds.
 struct KingWorshipRoad : CellRoad {
     Routine travel() override;
 };
 
-// Two players go over, see each other there, and part again.
+// Two players go over to the shared server, see each other there, and come home again.
 struct MeetAbroadRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;

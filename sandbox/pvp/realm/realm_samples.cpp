@@ -102,7 +102,7 @@ void RealmSamples::kingworship()
     });
 }
 
-// Nobody holds the title.
+// The page as it is while nobody holds the title.
 void RealmSamples::shenyumobaipanel()
 {
     WindowSamples::enterAs(80);

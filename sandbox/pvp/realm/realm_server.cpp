@@ -74,8 +74,8 @@ int32_t RealmServer::serverOf(const Session& session) const
     return isShared() ? sharedServer : session.role->server;
 }
 
-// Who comes over begins at the entrance of the realm, and who comes home where he left it, from
-// wherever he comes.
+// A player who comes to the shared server begins at the entrance of the realm. One who comes home
+// begins where he was when he left.
 void RealmServer::onEnter(Session& session)
 {
     constexpr int32_t welcome = 10001, visit = 142, besideEachOther = 5;
@@ -98,8 +98,9 @@ void RealmServer::onEnter(Session& session)
     part<DailyServer>().note(session, visit);
 }
 
-// The client goes over by itself when it hears that the session closes without a word. It hangs up
-// first: a line that is cut with requests still on it would lose what it has just been told.
+// When the client hears that the session closes without a reason, it connects to the other server
+// by itself. It also closes the old connection: if the server did that while requests are on their
+// way, the client could lose what it has just been told.
 void RealmServer::crossOver(Session& session, int32_t, int32_t target)
 {
     constexpr int32_t granted = 1;
@@ -134,7 +135,7 @@ void RealmServer::tellServers(Session& session)
     session.replyToWindow(realmWindow, 0, infos);
 }
 
-// The client asks on each map there.
+// Shows the button that leads home. The client asks for it on each map of the shared server.
 void RealmServer::tellWayHome(Session& session)
 {
     constexpr int32_t wayHome = 10000;

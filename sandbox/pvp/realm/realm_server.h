@@ -7,26 +7,27 @@
 
 namespace sandbox {
 
-// The play across servers. A world has a second game server on the same accounts, which all its
-// home servers share: a player is handed over to it, and sent home again, with all that his role
-// holds.
+// The play across servers (仙域). A world has a second game server with the same accounts, which
+// all its home servers share. A player is handed over to it and sent home again, and keeps all that
+// he has.
 class RealmServer : public ServerPart {
 public:
     static constexpr int32_t sharedServer = 900;
 
-    // Of each role, wherever it is.
+    // What is kept of a role on all servers.
     struct Realm {
         using Place = std::tuple<Text, int32_t, int32_t, int32_t>;  // map, line and cell
-        std::optional<Place> home;                                  // of who has gone over
+        std::optional<Place> home;  // where he was before he went over, or none while he is at home
     };
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
-    int32_t serverOf(const Session& session) const;  // the one that he is on now
+    int32_t serverOf(const Session& session) const;  // the server on which he plays now
 
     bool isShared() const;
-    // Asks whether to lead him there, and once he is home his client opens the page of that errand.
+    // Asks the player whether to lead him home. When he is there, his client opens the page that
+    // belongs to the errand.
     void offerWayHome(Session& session, int32_t errand);
 
 private:
@@ -39,8 +40,8 @@ private:
     void raiseGuard(Session& session, const ServerInfoProto::CS_GuardLevelUp& wish);
     void tellOfficials(Session& session);
 
-    std::array<int32_t, 6> guards_{};  // their levels, which the part at home knows
-    int64_t begin_ = 0;                // of this world, in seconds since 1970
+    std::array<int32_t, 6> guards_{};  // the levels of the fortress's guards; only used at home
+    int64_t begin_ = 0;                // when this server was opened, in seconds since 1970
 };
 
 }

@@ -36,7 +36,7 @@ bool WorshipServer::worship(Session& session, Deed deed, bool isPaid)
 {
     Devotions& devotions = session.role->state<Devotions>();
     Devotion& devotion = deed == KingWorship ? devotions.king : devotions.warKing;
-    constexpr int32_t silver = 5000, times = 4;  // as much for who pays
+    constexpr int32_t silver = 5000, times = 4;  // a player who pays gets so many times the silver
     int32_t& left = isPaid ? devotion.paidLeft : devotion.freeLeft;
     if (left < 1) {
         session.refuse("今日膜拜次数已用完");

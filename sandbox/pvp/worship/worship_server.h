@@ -8,11 +8,11 @@ struct C2S_Edit_Notice;
 
 namespace sandbox {
 
-// Two kings whom players worship for a reward: that of the server, and that of the war across
-// servers. Both have the highest reputation.
+// Lets players worship two kings for a reward: that of the server, and that of the war across
+// servers. Both are the player with the highest reputation.
 class WorshipServer : public ServerPart {
 public:
-    enum Deed { KingWorship = 140, WarKingWorship };  // of the daily activities
+    enum Deed { KingWorship = 140, WarKingWorship };  // their rows among the daily activities
 
     struct Devotion {
         int32_t freeLeft = 1, paidLeft = 3;
