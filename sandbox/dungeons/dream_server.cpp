@@ -102,7 +102,8 @@ void DreamServer::enter(Session& session)
     part<TrialServer>().begin(session, floorAhead(session));
 }
 
-// Each kind of monsters in turn, and one more of them on every tenth floor.
+// Returns the fight on the next floor. The kinds of monsters take turns, and every tenth floor has
+// one monster more.
 TrialServer::Trial DreamServer::floorAhead(const Session& session)
 {
     const int32_t floor = session.role->state<Dream>().today + 1;
@@ -127,7 +128,7 @@ void DreamServer::climb(Session& winner, int32_t floor)
 {
     Dream& dream = winner.role->state<Dream>();
     const int64_t gain = experienceOf(floor, *winner.role);
-    if (dream.today + 1 == floor)  // a new day may have begun meanwhile
+    if (dream.today + 1 == floor)  // A new day may have begun during the fight.
         dream.today = floor;
     dream.ever = std::max(dream.ever, floor);
     dream.experience += gain;

@@ -7,13 +7,13 @@
 
 namespace sandbox {
 
-// The experience dungeon: one floor after the other, until the time for one is up. It also sells
-// what strengthens the hero there.
+// The dungeon 秘境历练. The player climbs one floor after the other for experience, until the time
+// for a floor is up. He can buy blessings that strengthen him there.
 class DreamServer : public ServerPart {
 public:
     struct Dream : FloorServer::Climb {
-        std::set<Text> boxes;    // that he has opened, by their floors
-        int64_t experience = 0;  // won since he came in
+        std::set<Text> boxes;    // the boxes that he has opened, by their floors
+        int64_t experience = 0;  // what he has won since he came in
         int32_t blessings = 0;
     };
 

@@ -30,7 +30,7 @@ Routine DungeonRoad::enterCopy(Text name)
     co_await expect("the copy", [] { return isIn("legend"); });
 }
 
-// Where the functions hide the button, he begins by himself after a while.
+// Begins auto-combat. On maps that hide its button, the hero begins by himself after a while.
 Routine DungeonRoad::fight()
 {
     const auto isFighting = [] { return DisplayMap::mAutoFightState == DisplayMap::hooking; };
@@ -65,7 +65,7 @@ Routine DungeonSidePanelRoad::travel()
     co_await tap("buttonSpr1");
     co_await fight();
     co_await see("titleWord_lbl", "活动结束");
-    co_await seconds(4);  // until the notices of what he got are gone
+    co_await seconds(4);  // until the notices of his rewards are gone
     co_await picture("settlement");
     co_await tap("leaveButton_btn");
     co_await goHome();

@@ -4,7 +4,7 @@
 
 // The pages of the dungeon window.
 struct DungeonSamples : Sample {
-    static void selfexperiencepanel();  // at the trial
+    static void selfexperiencepanel();  // opens the page 仙门试炼
     static void trialpanel();
     static void towerpanel();
     static void palacepanel();

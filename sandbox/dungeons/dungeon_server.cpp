@@ -17,12 +17,14 @@ namespace sandbox {
 
 static constexpr int32_t dungeonWindow = 36;
 
-// They would stay open on the way to a map with the same ground.
+// Closes all panels of the client. By itself it keeps them open if the next map has the same data
+// file.
 static void closeWindows(Session& session)
 {
     constexpr int32_t linkWindow = 74;
     const auto link = make<Npc::OpenPanel>();
-    link->strPanel = "event:local_0_panel";  // no function takes the place of all that is open
+    // The link closes all panels, and function 0 opens none.
+    link->strPanel = "event:local_0_panel";
     session.replyToWindow(linkWindow, 1, link);
 }
 
@@ -52,7 +54,8 @@ void DungeonServer::enter(Session& session, const Text& map, int32_t line)
     part<MapServer>().travel(session, map, row->_trans_x, row->_trans_y, visit.line);
 }
 
-// He may have left by another way.
+// Whether the player is still in the dungeon to which he was led. He may have left it by another
+// way.
 bool DungeonServer::isInside(const Session& session, std::string_view map) const
 {
     const auto visit = visits_.find(session.role->id);
@@ -68,7 +71,8 @@ void DungeonServer::goHome(Session& session)
     part<MapServer>().travel(session, visit.homeMap, visit.homeX, visit.homeY, visit.homeLine);
 }
 
-// Who logs in again is where he came from.
+// A player who leaves the game in a dungeon is sent home, so that he begins there when he comes
+// back.
 void DungeonServer::onLeave(Session& session)
 {
     if (!isInside(session))
@@ -136,7 +140,7 @@ void DungeonServer::tellTime(Session& session, int32_t seconds)
     session.reply(Id::cNotifyFBCountDown, int32_t(0), seconds, Text());
 }
 
-// The choice how to rise would lie over the result, and follow him home.
+// Revives a dead player. Otherwise the page of revival would cover the result, and follow him home.
 void DungeonServer::raise(Session& fallen)
 {
     part<HealthServer>().revive(fallen, HealthServer::AtRevivalPoint);

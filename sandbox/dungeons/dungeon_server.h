@@ -11,9 +11,8 @@ struct ShowInfo;
 
 namespace sandbox {
 
-// Leads players to the maps of dungeons, bosses, battles and events, tells them there what the
-// client shows beside the fight, and brings them home. What one has to do there is the business of
-// another part.
+// Leads players to the maps of dungeons, bosses, battles and events, tells their clients what to
+// show there beside the fight, and brings them home. Other parts decide what there is to do.
 class DungeonServer : public ServerPart {
 public:
     using Items = List<Ref<CommonSpace::ItemNode>>;
@@ -21,43 +20,49 @@ public:
     void onLeave(Session& session) override;
     void onTick(double seconds) override;
 
-    // On a line of his own, or on one that all share who name it. One who is inside already goes on
-    // from there, and still comes home to where he began.
+    // Leads the player to a map, on a line of his own, or together with all who name the same line.
+    // If he comes from another dungeon, he later still goes home to where he was before the first
+    // one.
     void enter(Session& session, const Text& map, int32_t line = 0);
-    bool isInside(const Session& session, std::string_view map = {}) const;  // that one, or any
-    // Also when the player asks to leave. Who has come by another way goes to the village.
+    // Whether he is in a dungeon: on this map, or on any if none is named.
+    bool isInside(const Session& session, std::string_view map = {}) const;
+    // Leads the player home, also when he asks to leave. If he has come here by another way, he
+    // goes to the village.
     void goHome(Session& session);
 
-    // In the side panel: lines, as "击败山猪 1/2", or blocks with a title.
+    // These show the player's aims in the side panel: lines such as "击败山猪 1/2", or blocks with
+    // a title.
     static void tellAims(Session& session, const List<Text>& lines);
     static void tellAims(Session& session, const List<Ref<FuBenDisplayInfo::ShowInfo>>& blocks);
     static Ref<FuBenDisplayInfo::ShowInfo> aim(const Text& title, const Text& words);
     static Ref<FuBenDisplayInfo::ShowInfo> rewards(const Text& title, int32_t award);
 
-    static void countDown(Session& session, int32_t seconds);  // over the screen, to the beginning
-    static void tellTime(Session& session, int32_t seconds);   // below the map, to the end
+    // Counts down to the beginning of the fight, large over the screen.
+    static void countDown(Session& session, int32_t seconds);
+    // The seconds to its end, below the map.
+    static void tellTime(Session& session, int32_t seconds);
 
     struct Result {
         enum Outcome { Lost, Won, ActivityOver, ChallengeOver } outcome;
-        int32_t type = 0, id = 0;  // of the dungeon, as the client knows them
-        Items items;               // what he has got
+        int32_t type = 0, id = 0;  // the dungeon's type and id, as the client knows them
+        Items items;               // the rewards that he has got
         int32_t seconds = 10;      // until the client asks to leave
     };
-    void tellResult(Session& session, const Result& result);  // who then stays is led out
+    void tellResult(Session& session, const Result& result);  // whoever stays after that is led out
 
 private:
     struct Visit {
         Text map = {}, homeMap;
         int32_t line = 0, homeLine, homeX, homeY;
-        double secondsLeft = 0;  // once it is over
+        double secondsLeft = 0;  // until he is led out, after the result
     };
 
-    // For who was on the dungeon's own map before, or is in none.
+    // The way home for a player who was on the dungeon's own map before, or who isn't in a dungeon.
     static Visit fromVillage();
     void raise(Session& fallen);
 
     std::map<int64_t, Visit> visits_;  // by role
-    int32_t lastLine_ = 1000;          // of those that belong to one player
+    int32_t lastLine_ = 1000;          // the last line that was opened for a single player
 };
 
 }

@@ -21,7 +21,7 @@ Routine FloorRoad::openKind(Text name)
     co_await tap("selfexperiencepanel/" + name);
 }
 
-// The fight has folded the icons away.
+// Leaves the result, goes home, and unfolds the icons, which the fight has folded away.
 Routine FloorRoad::comeBack()
 {
     co_await tap("leaveButton_btn");

@@ -4,14 +4,15 @@
 
 namespace sandbox {
 
-// By the dungeon window, whose list names the kinds.
+// The base class of roads through the kinds of dungeons that the dungeon window lists.
 class FloorRoad : public DungeonRoad {
 protected:
     Routine openKind(Text name);
-    Routine comeBack();  // from a result
+    Routine comeBack();  // goes home from the result
 };
 
-// A box, the settlement of a dream, a sweep, and a hero who is too low for one.
+// The player opens a box of 秘境历练, climbs two floors, and sees the settlement. His level is too
+// low to sweep floors at first, and then he sweeps them.
 class DungeonExperienceRoad : public FloorRoad {
 public:
     Routine travel() override;
@@ -21,25 +22,27 @@ private:
     Routine sweep();
 };
 
-// A free entry, one that is for sale, and what a higher level would open.
+// The player uses a free entry to 材料副本, and is offered another one if he becomes a VIP. One
+// dungeon asks for a higher level.
 class DungeonAdvanceRoad : public FloorRoad {
 public:
     Routine travel() override;
 };
 
-// Two floors in a row.
+// The player clears two floors of 仙门试炼 in a row.
 class DungeonTrialRoad : public FloorRoad {
 public:
     Routine travel() override;
 };
 
-// Its guards, one after the other, and a victory over the next one.
+// The player looks at two floors of 镇魔殿, and clears the next one.
 class DungeonPalaceRoad : public FloorRoad {
 public:
     Routine travel() override;
 };
 
-// A floor, a paid sweep, and nothing left to sweep.
+// The player pays to sweep the floors of 通天塔, finds nothing left to sweep, and clears the next
+// floor.
 class DungeonTowerRoad : public FloorRoad {
 public:
     Routine travel() override;

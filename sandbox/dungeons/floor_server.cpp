@@ -24,14 +24,15 @@ static FloorServer::Climb& climbOf(const Role& role, int32_t type)
     return role.state<FloorServer::Climbs>()[type];
 }
 
-// The trial is climbed once and for all, the others anew each day.
+// Returns the floor that the player has to clear next. The floors of 仙门试炼 are climbed once and
+// for all, those of the other dungeons anew each day.
 static Ref<copy_common_configDB> floorDue(int32_t type, const FloorServer::Climb& climb)
 {
     return Dungeons::GetCommonCopyConfigDb(
         type, (type == Dungeons::trial ? climb.ever : climb.today) + 1);
 }
 
-// For each floor; none for a scale that isn't offered.
+// Returns the price to sweep a floor for this scale of rewards, or none if the scale isn't offered.
 static std::optional<int32_t> priceOf(const copy_common_configDB& floor, int32_t scale)
 {
     constexpr int32_t plain = 10;
@@ -117,7 +118,8 @@ FloorServer::ranking(const std::function<int32_t(const Role&)>& floorOf) const
 
 void FloorServer::tell(Session& session, const copy::C_S_Get_Brief_Info& request)
 {
-    if (request.nCopyTypeID >= Dungeons::immortal)  // a team's
+    // TeamCopyServer answers for the dungeons of teams.
+    if (request.nCopyTypeID >= Dungeons::immortal)
         return;
     const Climb& climb = climbOf(*session.role, request.nCopyTypeID);
     const auto brief = make<copy::S_C_Brief_Info>();
@@ -131,7 +133,7 @@ void FloorServer::tell(Session& session, const copy::C_S_Get_Brief_Info& request
     session.replyToWindow(2000, 0, brief);
 }
 
-// Whatever floor he asks for, he gets the one that is due.
+// The player gets the floor that he has to clear next, whichever he asks for.
 void FloorServer::enter(Session& session, const copy::C_S_Enter_Copy& request)
 {
     const int32_t type = request.nCopyTypeID;
@@ -168,7 +170,7 @@ void FloorServer::win(Session& winner, const copy_common_configDB& floor)
     Climb& climb = climbOf(*winner.role, floor._type_id);
     const int32_t prize = floor._layer > climb.ever ? floor._front_first_finish_awards
                                                     : floor._front_daily_finish_awards;
-    if (climb.today + 1 == floor._layer)  // a new day may have begun meanwhile
+    if (climb.today + 1 == floor._layer)  // A new day may have begun during the fight.
         climb.today = floor._layer;
     climb.ever = std::max(climb.ever, floor._layer);
     part<InnateSkillServer>().tellPower(winner);

@@ -7,25 +7,27 @@ struct copy_common_configDB;
 
 namespace sandbox {
 
-// Dungeons with floors, each as its row says: so many monsters, so much time. Personal bosses
-// belong to BossCopyServer.
+// Dungeons with floors. The row of a floor says how many monsters there are, and how much time the
+// player has. Personal bosses come by the same requests, but belong to BossCopyServer.
 class FloorServer : public ServerPart {
 public:
     struct Climb {
         int32_t ever = 0, today = 0;  // the highest floor that he has cleared
-        int32_t sweeps = 1;           // that are left today
+        int32_t sweeps = 1;           // how many sweeps he has left today
 
         void beginDay() { today = 0, sweeps = 1; }
-        int32_t sweepsToOffer() const;  // -1 where there is no floor to sweep
+        int32_t sweepsToOffer() const;  // -1 if there is no floor to sweep
     };
-    using Climbs = std::map<int32_t, Climb>;  // by type
+    using Climbs = std::map<int32_t, Climb>;  // by the dungeon's type
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
-    static bool hasTowerWork(const Role& role);  // a sweep, or a floor that he is strong enough for
+    // Whether he can sweep floors, or is strong enough for the next one.
+    static bool hasTowerWork(const Role& role);
     static bool canSweepPalace(const Role& role);
 
-    // The best climbers of any dungeon, some of them stand-ins.
+    // Returns the best climbers of a dungeon, with some stand-ins. `floorOf` tells the highest
+    // floor of a player.
     List<Ref<copy::RankRoleInfo>> ranking(const std::function<int32_t(const Role&)>& floorOf) const;
 
 private:

@@ -6,13 +6,14 @@ struct jinjie_fb_configDB;
 
 namespace sandbox {
 
-// The advance dungeons. Some entries a day are free, one more is sold to VIPs.
+// The dungeons for materials (材料副本). Some entries a day are free, and VIP players can buy one
+// more.
 class MaterialsServer : public ServerPart {
 public:
-    using Entries = std::map<int32_t, int32_t>;  // used today, by dungeon
+    using Entries = std::map<int32_t, int32_t>;  // how many he has used today, by dungeon
 
     void onOpen() override;
-    static bool hasFreeEntry(const Role& role);  // to one that he is strong enough for
+    static bool hasFreeEntry(const Role& role);  // to a dungeon that he is strong enough for
 
 private:
     void tell(Session& session);

@@ -19,13 +19,13 @@ Ref<FBTipCtrlData> showSidePanel()
 {
     WindowSamples::enterAs(120);
     Sample::learnItems();
-    DisplayMap::mServerId = "1";  // at home
+    DisplayMap::mServerId = "1";  // the player is on his home server
     const Ref<Node> panel = Sample::openPanel("fbtipctrl");
     panel->setLocalPosition({-130, 350, 0});
     return panel->component<FBTipCtrlData>();
 }
 
-// As the server would.
+// Sends a message to the side panel, as the server would.
 void tell(int32_t talk, const Ref<Object>& message)
 {
     Sample::tellReply(36, talk, message);

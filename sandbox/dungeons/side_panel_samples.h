@@ -3,7 +3,7 @@
 #include "sandbox/samples/sample.h"
 
 struct SidePanelSamples : Sample {
-    static void fbtipctrl();  // in a siege
+    static void fbtipctrl();  // shows the tips of a siege
     static void fbtipline();
     static void fbtipreward();
     static void fbtipsiege();

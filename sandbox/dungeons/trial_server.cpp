@@ -10,7 +10,7 @@
 
 namespace sandbox {
 
-static constexpr int32_t prelude = 3;  // seconds
+static constexpr int32_t prelude = 3;  // the seconds until the fight begins
 
 void TrialServer::begin(Session& session, Trial trial)
 {
@@ -40,7 +40,7 @@ void TrialServer::prepare(Session& session, const std::shared_ptr<Fight>& fight)
     fights_[session.role->id] = fight;
 }
 
-// He may have gone on to another dungeon, whose dead don't count here.
+// The player may have gone on to another dungeon, whose monsters don't count for this fight.
 bool TrialServer::isFighting(const Session& session) const
 {
     const auto fight = fights_.find(session.role->id);
@@ -86,7 +86,7 @@ void TrialServer::sendMonsters(Session& session, Fight& fight)
     }
 }
 
-// Or they would go on at those who read that they have lost.
+// Removes the monsters. Otherwise they would go on attacking players who read that they have lost.
 void TrialServer::callOffMonsters(Session& session, const Fight& fight)
 {
     MapServer& maps = part<MapServer>();

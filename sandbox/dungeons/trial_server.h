@@ -11,12 +11,13 @@ public:
         Text map;
         int32_t monsterKind = 0, count = 0;
         int32_t seconds = 180;
-        // What the side panel says: a title, and a row of common_front_award_showDB or none.
+        // What the side panel says: a title, and a row of common_front_award_showDB, or 0 for none.
         Text title;
         int32_t award = 0;
-        // In its place: tells the aims, and hears of each monster slain.
+        // If this is set, it tells the aims instead. It is called at the beginning, and after each
+        // kill.
         std::function<void(Session&, int32_t slain)> progress;
-        // Gives the rewards and tells the result.
+        // These give the rewards and tell the result.
         std::function<void(Session&, double seconds)> won;
         std::function<void(Session&)> lost;
     };
@@ -24,18 +25,19 @@ public:
     void onKill(Session& session, const Thing& monster) override;
     void onTick(double seconds) override;
 
-    bool isFighting(const Session& session) const;  // until it is decided
-    bool detains(Session& session) const;           // tells him then to leave first
+    bool isFighting(const Session& session) const;  // until the fight is decided
+    bool detains(Session& session) const;           // if he is fighting, tells him to leave first
     void begin(Session& session, Trial trial);
-    void begin(const std::vector<Session*>& party, Trial trial);  // all count all that fall
-    void goOn(Session& session, Trial trial);  // without leaving the ground of the last one
+    // All monsters that fall count for everybody.
+    void begin(const std::vector<Session*>& party, Trial trial);
+    void goOn(Session& session, Trial trial);  // begins another fight on the same ground
     void lose(Session& session);               // as if his time were up
 
 private:
     struct Fight {
         Trial trial;
         int32_t slain = 0;
-        double seconds = 0;  // below 0 it is still to begin
+        double seconds = 0;  // since the beginning; below 0 the fight is still to begin
         std::vector<uint32_t> monsters = {};
     };
 
@@ -43,12 +45,12 @@ private:
 
     void prepare(Session& session, const std::shared_ptr<Fight>& fight);
     void advance(Fight& fight, const Party& party, double seconds);
-    Party partyOf(const std::shared_ptr<Fight>& fight) const;  // who are still fighting
+    Party partyOf(const std::shared_ptr<Fight>& fight) const;  // those who are still fighting
     static void tellProgress(Session& session, const Trial& trial, int32_t slain);
     void sendMonsters(Session& session, Fight& fight);
     void callOffMonsters(Session& session, const Fight& fight);
 
-    std::map<int64_t, std::shared_ptr<Fight>> fights_;  // by role
+    std::map<int64_t, std::shared_ptr<Fight>> fights_;  // by the fighter's role
 };
 
 }

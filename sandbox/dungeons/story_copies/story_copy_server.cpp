@@ -20,7 +20,7 @@ namespace {
 using Result = DungeonServer::Result;
 
 constexpr int32_t copyWindow = 40;
-constexpr int32_t siegeCopy = 2;  // is told as a siege is
+constexpr int32_t siegeCopy = 2;  // the side panel shows this copy as a siege
 
 StoryCopyServer::Copy& copyOf(const Session& session, int32_t id)
 {
@@ -155,7 +155,8 @@ void StoryCopyServer::sweepForMore(Session& session, const StoryCopy::Msg_C2S_Sw
         part<StorylineServer>().award(session, row._front_awards, row._multiple);
 }
 
-// Of a cleared copy; beyond the free ones it is bought.
+// Uses an entry to a copy that he has cleared before. When the free ones are used up, he has to buy
+// it.
 bool StoryCopyServer::useEntry(Session& session, int32_t id, int32_t surcharge)
 {
     const story_copy_configDB& row = *JsonDB::Get_story_copy_configDB(id);

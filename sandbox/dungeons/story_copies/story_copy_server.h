@@ -7,12 +7,13 @@ struct story_copy_configDB;
 
 namespace sandbox {
 
-// Story copies, one after another. The first victory in each costs no entry.
+// The story copies (剧情副本). Each opens the next one, and the first victory in each costs no
+// entry.
 class StoryCopyServer : public ServerPart {
 public:
     struct Copy {
-        int32_t bestSeconds = 0;  // 0: never cleared
-        int32_t entries = 0;      // used, the bought ones too
+        int32_t bestSeconds = 0;  // 0 if he has never cleared it
+        int32_t entries = 0;      // those used today, with the bought ones
     };
     using Copies = std::map<int32_t, Copy>;
 

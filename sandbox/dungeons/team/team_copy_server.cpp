@@ -78,7 +78,7 @@ static TeamCopyServer::Record& recordOf(const Session& session)
     return session.role->state<TeamCopyServer::Record>();
 }
 
-// The bosses of the sword pool share theirs.
+// Returns how many entries the player has used today. The bosses of 昆仑剑池 share their entries.
 static int32_t& entriesUsed(const Session& session, const Dungeon& dungeon)
 {
     const bool isShared = dungeon.type == Dungeons::swordPool;
@@ -175,7 +175,7 @@ void TeamCopyServer::enterByNumber(Session& session, const Text& number)
     else
         for (const Ref<bosswindowDB>& boss : poolBosses())
             series.push_back(dungeonOf(*boss));
-    bool isOpen = true;  // once the one before is passed
+    bool isOpen = true;  // a dungeon opens when the one before it is passed
     for (const Dungeon& dungeon : series) {
         if (dungeon.id == id)
             return isOpen ? propose(session, dungeon) : session.refuse("请先通关前一关");
@@ -237,7 +237,8 @@ void TeamCopyServer::fight(const std::vector<Session*>& party, const Dungeon& du
         Record& record = recordOf(winner);
         record.passed.insert(dungeon.id);
         const bool isAssisting = entriesLeft(winner, dungeon) == 0;
-        if (isAssisting && record.assists == 0)  // a member whom the leader has asked all the same
+        // A member without entries can still be taken along, but wins nothing.
+        if (isAssisting && record.assists == 0)
             return part<DungeonServer>().tellResult(winner,
                                                     {Result::Won, dungeon.type, dungeon.id});
         isAssisting ? --record.assists : ++entriesUsed(winner, dungeon);

@@ -9,8 +9,8 @@ struct C_S_Get_Brief_Info;
 
 namespace sandbox {
 
-// Dungeons for teams: a leader asks his members, and all who are with him fight side by side. Who
-// has no entry left may still help others a few times.
+// Dungeons for teams. A leader proposes one to his members, and if all agree, they fight side by
+// side. A player without entries can still assist others a few times a day.
 class TeamCopyServer : public ServerPart {
 public:
     struct Dungeon {
@@ -18,13 +18,15 @@ public:
         Text name, map;
         int32_t level, leastMembers;
         int32_t monster, count, seconds, award;
-        int32_t entries;  // a day
+        int32_t entries;  // how many a player has each day
     };
     struct Record {
         int32_t assists = 3;
-        std::map<int32_t, int32_t> entered;  // today, by dungeon or their common type
+        // The entries that he has used today, by the dungeon's id, or by the type of dungeons that
+        // share them.
+        std::map<int32_t, int32_t> entered;
         std::set<int32_t> passed;
-        bool hasDoubled = false;  // what the dungeon for couples gives
+        bool hasDoubled = false;  // he has bought double rewards for the dungeon of couples
     };
 
     void onOpen() override;
@@ -40,7 +42,8 @@ private:
 
     void propose(Session& leader, const Dungeon& dungeon);
     void fight(const std::vector<Session*>& party, const Dungeon& dungeon);
-    Session* mateOf(const Session& session);  // the other of a couple, if he plays
+    // The player's wife or husband, if in the game on this server.
+    Session* mateOf(const Session& session);
 };
 
 }

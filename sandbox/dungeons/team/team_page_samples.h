@@ -4,7 +4,7 @@
 
 // The pages for teams in the dungeon window, and the keeper of the fairies' tower.
 struct TeamPageSamples : Sample {
-    static void teamexperiencepanel();  // at the team dungeons
+    static void teamexperiencepanel();  // opens the page of team dungeons
     static void zuduipanel();
     static void jixianbosspanel();
     static void immortalpanel();
