@@ -2,12 +2,13 @@
 
 #include "sandbox/tour/road.h"
 
-// The treasure hunts: a free draw, ten, what is missing for fifty, and the dragons'.
+// The player hunts for treasures: once for free, then ten times, and once with an item that he
+// lacks and buys. He looks into the warehouse, and at the hunt for dragons.
 struct TreasureHuntsRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// A treasure map leads to a place, and from there to the next.
+// A treasure map leads the player to a place where he digs, and then to the next.
 struct TreasureMapRoad : sandbox::Road {
     Routine travel() override;
 };

@@ -117,7 +117,8 @@ Routine NoticesRoad::travel()
     co_await picture("banners");
     co_await seeGone("activitytips(Clone)");
 
-    part<DungeonServer>().enter(player(), "jjc");  // Elsewhere the count-downs are hidden.
+    // Count-downs only show on maps with a button to leave.
+    part<DungeonServer>().enter(player(), "jjc");
     co_await expect("the arena", [] { return world::mapId() == "jjc"; });
     NoticeServer::countDown(player(), TopTips::FightBegins, 75);
     co_await see("m_secondNumLab", "14");

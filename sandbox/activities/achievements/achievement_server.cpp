@@ -51,7 +51,7 @@ int32_t pageStageOf(const Role& role, int32_t page)
     return std::ranges::all_of(goalsOf(page).view(), isClaimed) ? PageReady : PageUnderWay;
 }
 
-// Of a goal, or for all of them.
+// Returns whether the page has a reward to claim, for one of its goals or for all of them.
 bool hasAwardOn(const Role& role, int32_t page)
 {
     const auto isToClaim = [&](const auto& goal) { return stageOf(role, *goal) == GoalToClaim; };
@@ -87,7 +87,7 @@ void AchievementServer::onOpen()
     answer("achieve", 600, &AchievementServer::claimPage);
 }
 
-// The first unfinished page is opened, and its goals follow unasked.
+// The client opens the first unfinished page, so the goals of that page follow at once.
 void AchievementServer::tellAll(Session& session)
 {
     const auto preview = make<S_C_Achievepreview>();
@@ -190,7 +190,7 @@ void AchievementServer::onKill(Session& session, const Thing& monster)
     tellReached(session);
 }
 
-// Each is told once, when it can be claimed.
+// Tells the client of each goal once, as soon as its reward can be claimed.
 void AchievementServer::tellReached(Session& session)
 {
     bool isNew = false;

@@ -2,7 +2,8 @@
 
 #include "sandbox/tour/road.h"
 
-// The goals of a player: a reward, a page that isn't finished, another page, and the way to a goal.
+// The player claims the reward of a goal. The reward of the whole page is still refused. He looks
+// at another page, and claims one more.
 struct AchievementsRoad : sandbox::Road {
     Routine travel() override;
 };

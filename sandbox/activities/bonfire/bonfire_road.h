@@ -3,7 +3,8 @@
 #include "sandbox/samples/sample.h"
 #include "sandbox/tour/road.h"
 
-// From the list of events to the fire; he warms himself, adds charcoal and looks at its wares.
+// The player comes from the list of events to the bonfire. He warms himself, adds charcoal, and
+// pours water on it.
 struct BonfireRoad : sandbox::Road {
     Routine travel() override;
 };

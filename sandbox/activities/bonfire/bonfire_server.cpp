@@ -9,7 +9,7 @@
 
 namespace sandbox {
 
-// What charcoal and water change of the time that is left.
+// How charcoal and water change the time for which the fire still warms the player.
 static constexpr struct {
     const char* command;
     int32_t silver, seconds;

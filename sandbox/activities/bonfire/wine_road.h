@@ -3,7 +3,8 @@
 #include "sandbox/samples/sample.h"
 #include "sandbox/tour/road.h"
 
-// To the jar by the bonfire: he drinks, has to wait, and lacks the wine for three cups.
+// The player comes to the jar by the bonfire. He drinks a wine, has to wait for the next cup, and
+// has none of another wine.
 struct WinesRoad : sandbox::Road {
     Routine travel() override;
 };

@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// The jar beside the bonfire, from which one drinks the wines that one has brought.
+// The jar beside the bonfire, where players drink the wines that they have brought.
 class WineServer : public ServerPart {
 public:
     static constexpr int32_t jar = 7;  // its row of npcdefDB
@@ -13,7 +13,7 @@ public:
 
 private:
     struct Thirst {
-        std::map<int32_t, double> nextDrink;  // by wine
+        std::map<int32_t, double> nextDrink;  // when the player may drink again, by wine
     };
 
     void talk(Session& session, uint32_t npc, const Text& command);

@@ -2,7 +2,8 @@
 
 #include "sandbox/tour/road.h"
 
-// From the page of the cave to its second floor, and out again with a place in the ranking.
+// The player enters the cave from its page, comes to its second floor, and leaves with a place in
+// the ranking.
 struct FractureCaveRoad : sandbox::Road {
     Routine travel() override;
 };

@@ -50,7 +50,8 @@ void CaveServer::beginFloor(Session& session, const Visit& visit)
 {
     constexpr int32_t guard = 2007;
     part<DungeonServer>().enter(session, visit.map());
-    DungeonServer::tellTime(session, int32_t(visit.secondsLeft));  // each map begins without it
+    // The client forgets the time with each new map.
+    DungeonServer::tellTime(session, int32_t(visit.secondsLeft));
     MapServer& maps = part<MapServer>();
     for (int32_t i = 0; i < guards; ++i) {
         Thing monster = monsterAt(guard, session.role->x + 3, session.role->y + 2 * i - 2);

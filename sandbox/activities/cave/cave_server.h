@@ -4,12 +4,13 @@
 
 namespace sandbox {
 
-// The cave of six floors: three guards lead from each to the next, and the time to the result.
+// The cave of six floors. A player who has slain the three guards of a floor comes to the next one.
+// When his time is up, he gets his result.
 class CaveServer : public ServerPart {
 public:
     static constexpr int32_t guards = 3, floors = 6;
 
-    struct Today {  // a role's
+    struct Today {  // of one role
         bool isPaid = false;
     };
 

@@ -53,7 +53,8 @@ int32_t CornucopiaServer::Bowl::draw()
     return Random::index(int32_t(std::size(amounts)));
 }
 
-// What he has paid for and could still have drawn.
+// Draws for the player as often as he still could have, and returns what he wins. It comes by mail
+// at the end of the event.
 Text CornucopiaServer::drawRest(const Session& session)
 {
     int32_t won = 0;
@@ -85,7 +86,8 @@ void CornucopiaServer::tellState(Session& session) const
     session.replyToWindow(cornucopiaWindow, 1, state);
 }
 
-// The new state comes before the result, for the panel shows it once the needle has stopped.
+// The new state goes out before the result, because the panel shows the state only after the needle
+// has stopped.
 void CornucopiaServer::draw(Session& session)
 {
     Bowl& bowl = session.role->state<Bowl>();
@@ -94,7 +96,7 @@ void CornucopiaServer::draw(Session& session)
     if (!bowl.mayDraw())
         return NoticeServer::notice(session, "充值金额不足，无法聚宝");
     const int32_t won = bowl.draw();
-    constexpr bool isTold = false;  // the needle does that
+    constexpr bool isTold = false;  // The panel shows the prize when the needle stops.
     part<BelongingsServer>().add(session, ItemType::diamonds, amounts[won], isTold);
     constexpr size_t longestRecord = 30;
     std::vector<Text>& records = atHome<CornucopiaServer>().records_;

@@ -5,16 +5,16 @@
 
 namespace sandbox {
 
-// The cornucopia gives more than it takes, a few times a day, to who has recharged enough.
+// The cornucopia gives diamonds, a few times a day, to a player who has recharged enough.
 class CornucopiaServer : public ServerPart {
 public:
     struct Bowl {
-        int32_t recharged = 0;  // diamonds
+        int32_t recharged = 0;  // in diamonds, during the present event
         int32_t draws = 0, today = 0;
 
-        int32_t needed() const;  // to have recharged for the next draw
+        int32_t needed() const;  // how much he must have recharged for the next draw
         bool mayDraw() const;
-        int32_t draw();  // the place where the needle stops
+        int32_t draw();  // Returns the place where the needle stops.
     };
 
     void onOpen() override;

@@ -4,8 +4,8 @@
 
 namespace sandbox {
 
-// Events that are a fight at their hour: sparring with the village's guard, and the realm of beast
-// souls. Each pays once a day what its row of bigdealDB says.
+// Fights that are only open at their hours: sparring with the village's guard, and the realm of
+// beast souls. Each gives the reward of its row in bigdealDB once a day.
 class AppointedFightServer : public ServerPart {
 public:
     void onOpen() override;
@@ -17,7 +17,7 @@ private:
         int32_t monster, count;
     };
     struct Won {
-        std::set<int32_t> events;  // today
+        std::set<int32_t> events;  // events that the player has won today
     };
 
     void spar(Session& session);

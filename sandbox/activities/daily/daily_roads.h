@@ -2,8 +2,8 @@
 
 #include "sandbox/tour/road.h"
 
-// What there is to do today: he reads about it, goes there, opens a box, comes too late to an
-// event, and looks into the calendar.
+// The player reads about an activity of today and goes there. He opens a box for what he has done,
+// comes too late to an event, and looks into the calendar.
 struct DailyActivitiesRoad : sandbox::Road {
     Routine travel() override;
 };

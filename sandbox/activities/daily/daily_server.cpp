@@ -64,7 +64,8 @@ Text unopenedBoxes(const Session& session)
     return replaceAll(rewards, "#", ";");
 }
 
-Text nowPlus(int32_t minutes)  // "08:05", which compares as the time does
+// Returns a time such as "08:05". Two of these compare as their times do.
+Text nowPlus(int32_t minutes)
 {
     const LocalTime now = Clock::toLocal(Clock::unixSeconds() + minutes * 60);
     return fmt::format("{:02}:{:02}", now.hour, now.minute);
@@ -137,7 +138,7 @@ void DailyServer::tellEvents(Session& session)
     session.replyToWindow(dailyWindow, 1, told);
 }
 
-// Who has the list open sees an event begin and end.
+// When an event begins or ends, a player with an open list of events sees it there.
 void DailyServer::onTick(double seconds)
 {
     const int32_t minute = Clock::local().minute;
@@ -168,7 +169,7 @@ static bool isOnThisDay(const bigdealDB& event)
 
 int32_t DailyServer::stateOf(const bigdealDB& event) const
 {
-    constexpr int32_t preparing = 10;  // minutes
+    constexpr int32_t preparing = 10;  // in minutes
     const Text now = nowPlus(0);
     EventState state = EventState::Open;
     if (calledOff_.contains(event._id))

@@ -8,13 +8,13 @@ struct bigdealDB;
 
 namespace sandbox {
 
-// Counts what a player does each day, by the rows of ActivitywindowDB, and opens the boxes for it.
-// It also knows at which hour the events of the server are.
+// Counts how often a player has done each activity of ActivitywindowDB today, and opens the boxes
+// that he earns with that. It also knows when the events of the server are open.
 class DailyServer : public ServerPart {
 public:
     enum Activity { WolfKing = 101, Hunting, Gathering, Strengthening, Visit };
     struct Day {
-        std::map<int32_t, int32_t> done;  // by activity
+        std::map<int32_t, int32_t> done;  // how often, by activity
         std::set<int32_t> openedBoxes;
     };
 
@@ -23,9 +23,9 @@ public:
     void onKill(Session& session, const Thing& monster) override;
     void onTick(double seconds) override;
 
-    void note(Session& session, int32_t activity);  // he has done it once more
-    void callOff(Session& session, int32_t event);  // it is over for today
-    bool isOpen(int32_t event) const;               // of bigdealDB
+    void note(Session& session, int32_t activity);  // counts an activity once more
+    void callOff(Session& session, int32_t event);  // ends an event for today
+    bool isOpen(int32_t event) const;               // The event is a row of bigdealDB.
 
 private:
     void list(Session& session, const Text& page);
@@ -36,7 +36,7 @@ private:
 
     std::set<int32_t> calledOff_;
     int32_t minute_ = -1;
-    std::vector<int32_t> states_;  // of the events, one after the other
+    std::vector<int32_t> states_;  // of all events, in the order of bigdealDB
 };
 
 }

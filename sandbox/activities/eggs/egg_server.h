@@ -5,14 +5,14 @@
 
 namespace sandbox {
 
-// Six golden eggs. Each recharge of some size lets the player break one more; once all are broken,
-// six others take their place.
+// The six golden eggs of a player. He may break one more for every 100 diamonds that he recharges.
+// When all are broken, six new ones take their place.
 class EggServer : public ServerPart {
 public:
     struct Basket {
-        int32_t smashes = 1, recharged = 0;  // diamonds
+        int32_t smashes = 1, recharged = 0;  // `recharged` is in diamonds
         List<Ref<GameActivity::GoldEggInfo>> eggs;
-        double untilNew = 0;  // seconds, once all are broken
+        double untilNew = 0;  // seconds until new eggs come, once all are broken
     };
 
     void onOpen() override;

@@ -2,8 +2,8 @@
 
 #include "sandbox/tour/road.h"
 
-// The road to flying up is paid and claimed, the tool is used until its times run out, and the
-// event for fashion leads to where its pieces are.
+// The player pays for the road to flying up, and claims its award. He uses the tool of rewards
+// until it has no times left. The event for fashion leads him to where he gets a piece.
 struct SmallOffersRoad : sandbox::Road {
     Routine travel() override;
 };

@@ -23,7 +23,7 @@ namespace sandbox {
 
 static constexpr int32_t roadGrade = 4401, miscWindow = 2009, toolItem = 1003, fashionTitle = 1020;
 
-// The fashion that wins a title, and where each piece of it is to be had.
+// The pieces of fashion that win a title together, and where the player gets each of them.
 static constexpr struct {
     int32_t piece, function;
     const char* way;
@@ -34,7 +34,7 @@ struct RoadTask {
     int32_t done, needed;
 };
 
-// In the order in which the client tells them.
+// Returns the tasks of the road to flying up, in the order in which the client expects them.
 static std::array<RoadTask, 2> roadTasks(const Role& role)
 {
     const int32_t slain = role.state<TimedOfferServer::Offers>().monstersSlain;
@@ -106,7 +106,8 @@ void TimedOfferServer::awardTitle(Session& session)
 
 void TimedOfferServer::onKill(Session& session, const Thing& monster)
 {
-    if (monster.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER)  // and no herb
+    // Gathered plants are reported here too.
+    if (monster.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER)
         ++session.role->state<Offers>().monstersSlain;
 }
 
@@ -143,7 +144,7 @@ bool TimedOfferServer::canClaimRoad(const Role& role)
                                [](const RoadTask& task) { return task.done >= task.needed; });
 }
 
-// What it gives besides its items lasts.
+// Beside its items, the road gives fight power, which the player keeps.
 void TimedOfferServer::endRoad(Session& session)
 {
     session.role->state<Offers>().road = Over;

@@ -5,8 +5,8 @@
 
 namespace sandbox {
 
-// Three offers around the main screen: the road to flying up, the tool of rewards, and the event
-// for who collects fashion.
+// Three offers of the main screen: the road to flying up, the tool of rewards, and a title for
+// players who have collected certain pieces of fashion.
 class TimedOfferServer : public ServerPart {
 public:
     enum RoadState { ToBuy, ToClaim, Over };
@@ -14,8 +14,8 @@ public:
         int32_t road = ToBuy;
         int32_t monstersSlain = 0;
         int32_t toolTimes = 3;
-        bool isRoadShown = false;  // since he entered
-        int64_t roadEnd = 0;       // in seconds since 1970; 0 before the first look
+        bool isRoadShown = false;  // whether the icon was shown since the player entered
+        int64_t roadEnd = 0;       // when the offer ends, in seconds since 1970; 0 before it begins
     };
 
     void onOpen() override;
@@ -26,7 +26,8 @@ public:
     void onPayment(Session& session, int32_t grade) override;
     void onTick(double seconds) override;
 
-    static bool canClaimRoad(const Role& role);  // has paid, and done its tasks
+    // The player must have paid for the road and done its tasks.
+    static bool canClaimRoad(const Role& role);
 
 private:
     void showRoad(Session& session);

@@ -8,8 +8,8 @@ namespace sandbox {
 class AbsenceServer : public ServerPart {
 public:
     struct Absence {
-        int32_t seconds = 0;           // not yet claimed
-        std::optional<double> leftAt;  // in real time
+        int32_t seconds = 0;           // of absence that the player hasn't claimed yet
+        std::optional<double> leftAt;  // when the player left, in real time
         double claimableUntil = 0;
     };
     static constexpr int32_t claimTime = 1800, price = 20;

@@ -2,13 +2,13 @@
 
 #include "sandbox/tour/road.h"
 
-// The quiz of the server, from its icon: waiting, a wrong answer, then the gifts, ranks and the
-// end.
+// The player opens the quiz by its icon, and waits until it begins. He gives a wrong answer, then
+// right ones, and gets the gifts, a rank and the reward at the end.
 struct QuizRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// The quiz on its map: he answers by walking into a ring.
+// In the quiz on its map, the player answers by walking into a ring.
 struct MapQuizRoad : sandbox::Road {
     Routine travel() override;
 };

@@ -30,7 +30,8 @@ static const answer_configDB& settings()
     return *JsonDB::Get_answer_configDB(1);
 }
 
-// Those with two answers are for the map.
+// Returns the id of the question with this number, from 1, or 0 if there is none. Questions with
+// two answers are for the map.
 static int32_t questionOf(bool isOnMap, int32_t number)
 {
     for (const auto& [id, row, _] : JsonDB::question_databaseDBDict)
@@ -106,7 +107,8 @@ void QuizServer::enterMap(Session& session)
 
 void QuizServer::begin(Session& session, bool isOnMap)
 {
-    leave(session);  // a quiz whose last question he has heard pays first
+    // If the player has left another quiz after its last question, he is paid for that first.
+    leave(session);
     Quiz& quiz = quizzes_[session.role->id] = {.isOnMap = isOnMap, .secondsLeft = secondsToWait};
     if (isOnMap)
         return;
@@ -123,7 +125,7 @@ void QuizServer::closePanel(Session& session)
         leave(session);
 }
 
-// Who has heard the last question has taken part.
+// A player who has heard the last question gets the reward for taking part.
 void QuizServer::leave(Session& session)
 {
     if (const auto quiz = quizzes_.extract(session.role->id);
@@ -159,7 +161,8 @@ void QuizServer::goOn(Session& session, Quiz& quiz)
     if (quiz.stage == Stage::Asking)
         return judge(session, quiz);
     if (quiz.isOnMap && quiz.answer > 0)
-        setAnswer(session, quiz, 0);  // he may have left the ring, which glows until then
+        // Puts out the ring of the last answer, as the player may have left it.
+        setAnswer(session, quiz, 0);
     if (!isOver(session, quiz.isOnMap))
         ask(session, quiz);
     else
@@ -223,13 +226,14 @@ int32_t QuizServer::rightAnswer(const Session& session) const
                        : JsonDB::Get_question_databaseDB(questionOf(isOnMap, number))->_right_point;
 }
 
-// Each gift comes with the answer that earns it.
+// Tells the player whether he was right. A gift comes with the answer that earns it.
 void QuizServer::judge(Session& session, Quiz& quiz)
 {
     quiz.stage = Stage::Judged;
     quiz.secondsLeft = settings()._question_cache_time;
     const int32_t right = rightAnswer(session);
-    const bool isRight = right != 0 && quiz.answer == right;  // 0: midnight has passed
+    // There is no right answer if a new day has begun meanwhile.
+    const bool isRight = right != 0 && quiz.answer == right;
     const auto result = make<DisResult>();
     result->nChooseResult = isRight ? 1 : 2;
     if (quiz.answer > 0 || !quiz.isOnMap)

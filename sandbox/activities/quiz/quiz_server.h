@@ -15,9 +15,10 @@ public:
         int32_t points = 0;  // right answers of the week
     };
     struct Progress {
-        int32_t number = 0, rights = 0;  // of the last question, from 1; of the right answers
+        // The number of the last question, from 1, and how many answers were right.
+        int32_t number = 0, rights = 0;
     };
-    struct Today {  // he goes on where he has left off
+    struct Today {  // If the player leaves, he goes on from here when he returns.
         Progress inPanel, onMap;
     };
 
@@ -25,7 +26,8 @@ public:
     void onTick(double seconds) override;
     void onLeave(Session& session) override;
 
-    int32_t rightAnswer(const Session& session) const;  // to the present question, or 0
+    // Returns the right answer to the present question, or 0 if there is none.
+    int32_t rightAnswer(const Session& session) const;
 
 private:
     enum class Stage { Waiting, Asking, Judged };

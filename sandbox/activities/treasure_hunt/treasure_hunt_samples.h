@@ -2,7 +2,7 @@
 
 #include "sandbox/samples/sample.h"
 
-// The panels behind the treasure hunts, as their main panel would open them.
+// Panels that the main panel of the treasure hunts opens.
 struct TreasureHuntSamples : Sample {
     static void treasurehuntwarehousepanel();
     static void treasurehuntgetitempanel();

@@ -96,7 +96,9 @@ void TreasureHuntServer::draw(Session& session, const C_S_TreasureHunt& request)
     const int32_t first = BagServer::firstPositionOf(warehouseOf(type));
     if (belongings.freeSlots(first, warehouseSize) < draws) {
         const auto full = make<S_C_TreasureHuntBagIsFull>();
-        full->nBagFlag = BagServer::HuntWarehouse;  // the other one's question leads astray
+        // For the other warehouse, the client would ask to open the bag of the dragon gods, which
+        // isn't the full one.
+        full->nBagFlag = BagServer::HuntWarehouse;
         NoticeServer::notice(session, "仓库已满，请先取出物品");
         return session.replyToWindow(window, 3, full);
     }
@@ -114,7 +116,7 @@ void TreasureHuntServer::draw(Session& session, const C_S_TreasureHunt& request)
     session.replyToWindow(window, 2, result);
 }
 
-// What is missing is bought, if he has agreed to that.
+// Takes the price of a draw. If the player has agreed, what he lacks is bought for diamonds.
 bool TreasureHuntServer::payFor(Session& session, const DBVector3& price, bool buysMissing)
 {
     const int32_t held = session.role->state<Belongings>().count(price._value_y);
@@ -175,7 +177,7 @@ void TreasureHuntServer::takeAll(Session& session, const Misc::c_s_pickAllItem& 
             return;
 }
 
-// What has no room stays where it is.
+// Moves an item from a warehouse into the bag. What finds no room there stays in the warehouse.
 bool TreasureHuntServer::moveToBag(Session& session, int32_t position)
 {
     Belongings& belongings = session.role->state<Belongings>();

@@ -21,7 +21,7 @@ public:
     };
 
     void onOpen() override;
-    void makeVeteran(Role& role) override;  // he has one of each reward
+    void makeVeteran(Role& role) override;  // gives him one of each reward
 
     static bool hasWork(const Role& role, int32_t hunt);
 
@@ -36,7 +36,7 @@ private:
     Ref<EquipTreasureHunt::S_C_OpenEquipTreasureHuntPanel> stateOf(const Session& session,
                                                                    int32_t hunt) const;
 
-    std::map<int32_t, List<Ref<EquipTreasureHunt::noteNode>>> records_;  // of all, by hunt
+    std::map<int32_t, List<Ref<EquipTreasureHunt::noteNode>>> records_;  // of all players, by hunt
 };
 
 }

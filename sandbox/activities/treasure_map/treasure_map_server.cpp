@@ -44,7 +44,7 @@ void TreasureMapServer::use(Session& session, int32_t position, int32_t type, in
         follow(session);
 }
 
-// Without a map there is no place to go to. It is used up where he digs.
+// Shows the player the way to the place of his treasure map. The map is used up when he digs there.
 void TreasureMapServer::follow(Session& session)
 {
     if (session.role->state<Belongings>().count(treasureMap) < 1)

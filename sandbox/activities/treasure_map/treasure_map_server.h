@@ -4,16 +4,16 @@
 
 namespace sandbox {
 
-// Treasure maps. Each leads to a place where its owner digs up one of several things.
+// The treasure maps. Each leads to a place where the player digs up one of several things.
 class TreasureMapServer : public ServerPart {
 public:
     struct Dig {
-        int32_t place = 0;  // of the last map that he has followed, from 1
+        int32_t place = 0;  // the place of the last map that he has followed, from 1
         bool isFound = true;
     };
 
     void onOpen() override;
-    void makeVeteran(Role& role) override;  // he has some maps
+    void makeVeteran(Role& role) override;  // gives him some maps
 
 private:
     void follow(Session& session);

@@ -70,7 +70,8 @@ void DiamondTurntableServer::onOpen()
     part<CalendarServer>().atEnd(eachDay, [this](Session& session) { endDay(session); });
 }
 
-// What draws have paid for isn't lost: his boxes, and how near he is to the grand prize.
+// The player has paid for his draws, so they aren't lost: unclaimed boxes come by mail, and he
+// stays as near to the grand prize as he was.
 void DiamondTurntableServer::endDay(Session& session)
 {
     Play& play = session.role->state<Play>();
@@ -144,7 +145,7 @@ void DiamondTurntableServer::draw(Session& session, const C_S_ReqDrawReward& req
                                      false);
         if (wheel[size_t(slot)].isGrand)
             part<MailServer>().send(
-                session,  // a notice would tell before the light stops
+                session,  // A notice would tell of the prize before the light stops.
                 {.title = "幸运转盘",
                  .content = "恭喜你抽中大奖，幸运奖池归你所有！",
                  .items = {{ItemType::diamonds, std::exchange(pool, firstPool)}}});

@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-// The diamond turntable, by its tables. Enough draws without the grand prize bring it for sure.
+// The diamond turntable. After enough draws without the grand prize, the next one wins it for sure.
 class DiamondTurntableServer : public ServerPart {
 public:
     struct Play {
@@ -26,12 +26,12 @@ private:
     static constexpr int32_t firstPool = 500;
 
     struct Common {
-        int32_t pool = firstPool;  // diamonds, for who draws the grand prize
+        int32_t pool = firstPool;  // the diamonds for the next player who draws the grand prize
         List<Ref<DiamondTurnTable::DrawNode>> history;
     };
     Common& common() const { return atHome<DiamondTurntableServer>().common_; }
 
-    Common common_;  // to all servers
+    Common common_;  // All servers use that of the home server.
 };
 
 }

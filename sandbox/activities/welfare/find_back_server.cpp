@@ -55,20 +55,20 @@ int32_t towerFloors(const Role& role)
 constexpr int32_t guilds = 1058;
 constexpr struct {
     int32_t activity, function;
-    int32_t (*done)(const Role& role);  // how often today
+    int32_t (*done)(const Role& role);  // returns how often the role has done it today
 } dailyDeeds[] = {{401, 1109, rewardTasks},
                   {402, 1002, materials},
                   {403, guilds, donations},
                   {404, 1170, towerFloors}};
 
-// Who can't do it misses nothing.
+// Returns whether the activity is open to the role. If not, the role doesn't miss it.
 bool isFor(const Role& role, int32_t function)
 {
     return role.level >= JsonDB::Get_system_openDB(function)->_t_level_active &&
            (function != guilds || !role.state<Membership>().guild.empty());
 }
 
-// All times of those activities together.
+// Returns the goods for all missed times of these activities.
 Goods goodsFor(const Times& missed, int32_t way)
 {
     Goods goods;
@@ -83,7 +83,7 @@ Goods goodsFor(const Times& missed, int32_t way)
     return goods;
 }
 
-// The window adds these up by itself.
+// Leaves out the resources that the window adds up by itself.
 Goods withoutResources(Goods goods)
 {
     for (const int32_t resource : {19000, 19001, 19007, 19011})
@@ -185,7 +185,8 @@ void FindBackServer::findOne(Session& session, const Text& activityAndWay)
     tell(session);
 }
 
-// A choice is answered with its price and goods; ten times its number confirms it.
+// When the player chooses one of the ways, he is first told its price and goods. He confirms it
+// with ten times the number.
 void FindBackServer::findAll(Session& session, const Text& choice)
 {
     constexpr int32_t confirms = 10;

@@ -4,13 +4,14 @@
 
 namespace sandbox {
 
-// Keeps which activities he has missed, and gives their rewards back for money, or less of them for
-// nothing.
+// Keeps which activities a player missed yesterday, and gives him their rewards after all: in full
+// for diamonds, fewer for silver, and still fewer for nothing.
 class FindBackServer : public ServerPart {
 public:
     struct Missed {
         using Times = std::map<int32_t, int32_t>;
-        Times times;  // by activity; rows 400 to 499 of ActivitywindowDB
+        // How often each activity was missed, by its row of ActivitywindowDB (400 to 499).
+        Times times;
     };
 
     void onOpen() override;
@@ -18,13 +19,14 @@ public:
     void onEnter(Session& session) override;
 
 private:
-    static void endDay(const Role& role);  // what he hasn't done is missed
+    static void endDay(const Role& role);  // notes what the role hasn't done today
     void list(Session& session, const Text& page);
     void tell(Session& session);
     void tellRedPoint(Session& session);
     void findOne(Session& session, const Text& activityAndWay);
     void findAll(Session& session, const Text& choice);
-    bool pay(Session& session, const Missed::Times& missed, int32_t way);  // and get its goods
+    // Takes the price, and gives the goods.
+    bool pay(Session& session, const Missed::Times& missed, int32_t way);
 };
 
 }

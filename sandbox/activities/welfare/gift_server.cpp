@@ -20,7 +20,7 @@ using Gifts = GiftServer::Gifts;
 
 constexpr int32_t dayWindow = 50, levelWindow = 51, onlineWindow = 56;
 
-// What the client takes as "not yet", "to claim" and "claimed" differs from list to list.
+// The client has other numbers for "not yet", "to claim" and "claimed" in each list.
 enum DayState { DayToCome, DayToClaim, DayClaimed };
 enum LevelState { LevelToClaim, LevelToCome, LevelClaimed };
 enum OnlineState { OnlineToClaim = 1, OnlineClaimed, OnlineToCome };

@@ -10,9 +10,9 @@ namespace sandbox {
 class GiftServer : public ServerPart {
 public:
     struct Gifts {
-        int32_t day = 1;                         // in the game
-        std::set<int32_t> days, levels, online;  // that are claimed
-        double onlineToday = 0;                  // seconds
+        int32_t day = 1;                         // how many days the player has been in the game
+        std::set<int32_t> days, levels, online;  // gifts that were claimed
+        double onlineToday = 0;                  // in seconds
     };
 
     void onOpen() override;
@@ -21,7 +21,8 @@ public:
     void onLevelChange(Session& session) override;
     void onTick(double seconds) override;
 
-    void skipOnlineTime(Session& session, int32_t seconds);  // as if he had been there
+    // Adds this much to the player's time online.
+    void skipOnlineTime(Session& session, int32_t seconds);
 
 private:
     void beginDay(Session& session);

@@ -2,7 +2,7 @@
 
 #include "sandbox/tour/road.h"
 
-// One investment for money, which pays back from day to day, and one for diamonds.
+// The player makes an investment for money, which pays back from day to day, and two for diamonds.
 struct InvestmentsRoad : sandbox::Road {
     Routine travel() override;
 

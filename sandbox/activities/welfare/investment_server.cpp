@@ -15,10 +15,11 @@ using namespace GameActivity;
 struct Investment {
     int32_t id, group;
     const char *name, *picture, *buttonWords;
-    int32_t diamonds;                                    // its price
-    int32_t grade, money;                                // or that, in RechargeGradeDB
-    const char* stepWords;                               // with the day or the level
-    std::vector<std::pair<int32_t, const char*>> steps;  // day or level, and reward
+    int32_t diamonds;       // the price, or 0 if it is paid with money
+    int32_t grade, money;   // the row of RechargeGradeDB, and its price
+    const char* stepWords;  // the text of a step, with a place for the day or level
+    // The day or level of each step, and its reward.
+    std::vector<std::pair<int32_t, const char*>> steps;
 };
 
 namespace {

@@ -8,12 +8,12 @@ namespace sandbox {
 
 struct Investment;
 
-// Sells the investments of its table, and pays each step back once.
+// Sells investments, and pays each of their steps back once.
 class InvestmentServer : public ServerPart {
 public:
     struct Bought {
-        int32_t day = 1;                 // since the purchase
-        std::set<int32_t> claimedSteps;  // from 1
+        int32_t day = 1;                 // the day since the purchase, from 1
+        std::set<int32_t> claimedSteps;  // counted from 1
     };
 
     void onOpen() override;

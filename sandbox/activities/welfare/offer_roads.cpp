@@ -34,7 +34,7 @@ Routine OffersRoad::travel()
 {
     co_await enterAsVeteran();
     co_await tap("iconsmanager/特惠");
-    co_await tap("iconsmanager/专属福利");  // until tomorrow
+    co_await tap("iconsmanager/专属福利");  // This icon is only there until tomorrow.
     co_await picture("exclusive");
     co_await tap("zhuanshufulipanel/close_btn");
     co_await lookAhead();

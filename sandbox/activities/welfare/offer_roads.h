@@ -2,13 +2,14 @@
 
 #include "sandbox/tour/road.h"
 
-// A level's gift, then the privilege, and its better gifts.
+// The player claims the free reward of a level. Then he buys the privilege, and claims the better
+// reward too.
 struct TokenLadderRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// What is sold for a while: cheap goods until they are sold out, a suit, red packets; and the gift
-// that tomorrow will bring.
+// The player looks through offers that are only there for a while: cheap goods until they are sold
+// out, a suit of fashion, and red packets. He also sees the gift of tomorrow.
 struct OffersRoad : sandbox::Road {
     Routine travel() override;
 

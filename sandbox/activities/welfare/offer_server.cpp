@@ -113,7 +113,8 @@ void RedPacketServer::noteSpending(Session& session)
         packets.diamonds.back() = packetOfDay[packets.diamonds.size() - 1];
 }
 
-// After the seventh day he takes them all, which begins the first one again.
+// After the seventh day the player can claim the diamonds of all packets, and then the first day
+// begins again.
 void RedPacketServer::beginDay(Session& session)
 {
     Packets& packets = session.role->state<Packets>();
@@ -256,7 +257,7 @@ void GreetingServer::sendExclusiveGift(Session& session)
     tellExclusiveGift(session);
 }
 
-// The client asks at every map.
+// The client asks on every map.
 void GreetingServer::greet(Session& session)
 {
     constexpr int32_t news = 2009, welcome = 13, grownUp = 10;

@@ -13,7 +13,7 @@ struct C_S_ClickButton;
 
 namespace sandbox {
 
-// A fashion suit for money, with a box for nothing.
+// Sells a suit of fashion for money, and gives a box for nothing.
 class SuitOfferServer : public ServerPart {
 public:
     void onOpen() override;
@@ -25,17 +25,18 @@ private:
     void claim(Session& session, const GameActivity2::C_S_ClickButton& click);
 };
 
-// Gathers diamonds on each of seven days on which he spends in the mall, and then gives them.
+// The red packets of seven days. Each holds some diamonds if the player has spent something in the
+// mall on its day. He claims them all after the last day.
 class RedPacketServer : public ServerPart {
 public:
     struct Packets {
-        std::vector<int32_t> diamonds = {0};  // by day, up to today; -1 for one that he missed
+        std::vector<int32_t> diamonds = {0};  // by day, up to today; -1 for a day without spending
         bool isOver = false;
     };
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
-    void noteSpending(Session& session);  // in the mall
+    void noteSpending(Session& session);  // after each purchase in the mall
 
 private:
     void beginDay(Session& session);
@@ -43,11 +44,11 @@ private:
     void claim(Session& session);
 };
 
-// The rush for cheap goods.
+// Sells cheap goods, a limited number of each.
 class RushServer : public ServerPart {
 public:
     struct Purchases {
-        std::map<int32_t, int32_t> counts;  // by goods
+        std::map<int32_t, int32_t> counts;  // how many were bought, by the number of the goods
     };
 
     void onOpen() override;
@@ -57,8 +58,9 @@ private:
     void sell(Session& session, const GameActivity::C2S_BuyItem& order);
 };
 
-// Welcomes each new character until he has his first gift, where the client leaves that to the
-// server. Everybody has the icon of the exclusive gift, until its mail comes the next day.
+// If the client leaves that to the server, welcomes each new character until he has taken his first
+// gift. Every player also has an icon for an exclusive gift, until that comes by mail on the next
+// day.
 class GreetingServer : public ServerPart {
 public:
     void onOpen() override;

@@ -2,7 +2,8 @@
 
 #include "engine/names.h"
 
-// In the place of the logic that scripts supply in the game.
+// In the game, scripts supply these classes. The ones here stand in for them, and note which
+// methods were called.
 namespace LogicLibrary {
 
 class SevenDayTargetLogic : public Object {};

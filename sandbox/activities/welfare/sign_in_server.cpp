@@ -88,7 +88,7 @@ void SignInServer::makeUpFor(Session& session, const Text& day)
         settle(session, number);
 }
 
-// The box opens with the last of the days.
+// Gives the reward of a day. With the last of the six days, the box can be opened.
 void SignInServer::settle(Session& session, int32_t day)
 {
     Week& week = session.role->state<Week>();

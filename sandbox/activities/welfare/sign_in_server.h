@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// The week in which he signs in: six days, and a box for who has signed them all.
+// The week in which a player signs in: six days, and a box if he has signed on all of them.
 class SignInServer : public ServerPart {
 public:
     enum State : int32_t { ToSign = 1, Signed, Later, Missed };

@@ -20,7 +20,8 @@ constexpr int32_t wholeList = 0, single = 1;
 
 struct RechargeActivity {
     const char *name, *words, *goal;
-    std::vector<std::pair<int32_t, const char*>> rewards;  // for so much money, or so many days
+    // The rewards, by the money or the days that they need.
+    std::vector<std::pair<int32_t, const char*>> rewards;
 };
 
 const RechargeActivity ofOneDay{

@@ -4,15 +4,15 @@
 
 namespace sandbox {
 
-// What the pedlar and the keeper of the funds offer in talks: recharge activities, which are paid
-// by mail on the next morning, and funds, which are paid back by mail day after day.
+// Offers in the form of an NPC's talk: recharge activities, whose rewards come by mail on the next
+// day, and funds, which are paid back by mail day after day.
 class TalkOfferServer : public ServerPart {
 public:
     struct Funds {
-        std::map<Text, int32_t> bought;  // by key: on how many days they have been paid back
+        std::map<Text, int32_t> bought;  // on how many days a fund was paid back, by its key
     };
     struct Recharges {
-        int32_t today = 0;  // money
+        int32_t today = 0;  // the money that was paid
         int32_t daysInARow = 0;
     };
 

@@ -2,7 +2,7 @@
 
 #include "sandbox/tour/road.h"
 
-// A fund is bought; the realm of beast souls isn't open yet.
+// The player buys a fund. Then he finds that the realm of beast souls isn't open.
 struct TalkOffersRoad : sandbox::Road {
     Routine travel() override;
 };

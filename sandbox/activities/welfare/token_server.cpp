@@ -69,7 +69,7 @@ void TokenServer::tell(Session& session)
     session.replyToWindow(tokenWindow, 1, panel);
 }
 
-// One claim takes all that the level has for him.
+// One claim brings both rewards of a level, if the player may have them.
 void TokenServer::claim(Session& session, const DaiBiFuLi::C_S_GetAwards& request)
 {
     const Ref<DaiBiFuLiDB> level = JsonDB::DaiBiFuLiDBDict.get(request.nId);

@@ -11,12 +11,13 @@ struct C_S_GetAwards;
 
 namespace sandbox {
 
-// The ladder of rewards for levels, whose better half is for those who have bought the privilege.
+// The ladder of rewards for levels. Each level has a free reward, and a better one for players who
+// have bought the privilege.
 class TokenServer : public ServerPart {
 public:
     struct Ladder {
         bool isPrivileged = false;
-        std::set<int32_t> free, privileged;  // that are claimed
+        std::set<int32_t> free, privileged;  // levels whose reward was claimed
     };
 
     void onOpen() override;

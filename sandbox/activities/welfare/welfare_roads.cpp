@@ -23,7 +23,7 @@ Routine WelfareGiftsRoad::takeDayGift()
     co_await see("rewardname", "仙羽初现");
     co_await picture("day-gifts");
     co_await tap("buttonBG");
-    co_await see("rewardname", "行囊渐丰");  // the next one to come
+    co_await see("rewardname", "行囊渐丰");  // the gift of the next day
     co_await picture("day-gift-taken");
     co_await tap("buttonBG");
     co_await see("还没到领取的日子");
@@ -44,7 +44,7 @@ Routine WelfareGiftsRoad::signIn()
     co_await see("是否花费50钻石补签？");
     co_await picture("missed-day");
     co_await tap("确定");
-    co_await see("vipwelfareitem");  // where to get diamonds
+    co_await see("vipwelfareitem");  // the recharge window
     co_await picture("no-diamonds");
     co_await tap("closeBtnSprite");
     part<BelongingsServer>().add(player(), ItemType::diamonds, diamonds);
@@ -81,7 +81,7 @@ Routine FirstWelfareRoad::travel()
 {
     co_await enterAsBeginner();
     co_await tap("JumpOverBtnSpr");
-    co_await see("handbookpage");  // which opens at his second level
+    co_await see("handbookpage");  // The handbook opens at his second level.
     co_await tap("closeBtn");
     co_await tap("iconsmanager/福利");
     co_await see("rewardname", "初入江湖");

@@ -2,8 +2,8 @@
 
 #include "sandbox/tour/road.h"
 
-// The daily gifts: for days, for signing in, for levels. Then a new day comes, and the open window
-// shows it.
+// The player claims gifts for his days in the game, for signing in, and for levels. Then a new day
+// begins, and the open window shows it.
 struct WelfareGiftsRoad : sandbox::Road {
     Routine travel() override;
 
@@ -14,17 +14,18 @@ private:
     Routine seeTheNextDay();
 };
 
-// The first day of a new player: a gift on each page, and nothing missed.
+// On his first day, a new player finds a gift on each page, and has missed nothing.
 struct FirstWelfareRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// A gift for time online comes due, on the main screen and in the window.
+// A gift for the time online can be claimed, in the window and on the main screen.
 struct OnlineRewardsRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// What was missed: one activity for silver, the others for diamonds, until nothing is left.
+// The player gets back what he has missed: one activity for silver, and then all others for
+// diamonds.
 struct FindBackRoad : sandbox::Road {
     Routine travel() override;
 };

@@ -27,7 +27,7 @@ struct DrawOption {
 
 struct WheelKind {
     int32_t icon, places, currency;
-    bool panelTells;  // what was won
+    bool panelTells;  // The panel itself shows what was won.
     std::vector<DrawOption> options;
 };
 
@@ -96,7 +96,7 @@ void WheelServer::onOpen()
 void WheelServer::open(Session& session, const Text& icon)
 {
     constexpr int32_t bound = 2, inDiamonds = 3,
-                      modelOnStage = 31005;  // whose egg is among the prizes
+                      modelOnStage = 31005;  // a pet whose egg is among the prizes
     const WheelKind* wheel = wheelOf(BQUtil::ParseInt(icon));
     if (!wheel)
         return;

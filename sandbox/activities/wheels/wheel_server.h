@@ -6,8 +6,8 @@
 
 namespace sandbox {
 
-// The wheels: the lucky one with a pointer, the one with a light, and the hall draw, which also
-// rewards the number of draws.
+// The wheel with a pointer, the wheel with a light, and the hall draw, which also gives rewards for
+// the number of draws.
 class WheelServer : public ServerPart {
 public:
     struct Draws {
@@ -17,7 +17,7 @@ public:
     };
 
     void onOpen() override;
-    static bool hasRungToClaim(const Role& role);  // of the hall draw
+    static bool hasRungToClaim(const Role& role);  // for draws in the hall
 
 private:
     void open(Session& session, const Text& icon);
@@ -28,7 +28,8 @@ private:
     void claimRung(Session& session,
                    const GameActivity2::C_S_WanXianShengDianGetCntAwards& request);
 
-    std::map<int32_t, List<Ref<GameActivity::RecordInfo>>> records_;  // of all servers, by icon
+    // The records of all players, by the wheel's icon.
+    std::map<int32_t, List<Ref<GameActivity::RecordInfo>>> records_;
 };
 
 }

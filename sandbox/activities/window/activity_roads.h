@@ -2,8 +2,8 @@
 
 #include "sandbox/tour/road.h"
 
-// Through the window for activities: a page of each layout, with a claim, what refuses one, and
-// what changes while he looks at it.
+// In the window for activities, the player looks at a page of each layout and claims rewards. One
+// is refused, and one page changes while he looks at it.
 struct ActivityWindowRoad : sandbox::Road {
     Routine travel() override;
 

@@ -103,7 +103,7 @@ void ActivityServer::tellState(Session& session, int32_t goal, int32_t state)
     session.replyToWindow(activityWindow, 4, change);
 }
 
-// Those that have changed since he was told.
+// Tells only the red points that have changed since the client was last told.
 void ActivityServer::tellRedPoints(Session& session) const
 {
     auto& told = session.role->state<ToldRedPoints>().counts;

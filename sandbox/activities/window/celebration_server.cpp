@@ -71,7 +71,8 @@ void CelebrationServer::onOpen()
             .page = [&](Session& session) { return pageOf(session, celebration); },
             .press = [&](Session& session, int32_t goal) { press(session, celebration, goal); },
         });
-        // A level stays: who is away would be paid for it in each round.
+        // Only what was done in the round is paid by mail. A level lasts, so an absent player would
+        // be paid for it in each round.
         if (celebration.measure == Measure::Kills || celebration.measure == Measure::Recharge)
             calendar.mailAtEnd(celebration.days, celebration.name,
                                [&](Session& session) { return unclaimed(session, celebration); });
@@ -104,7 +105,7 @@ void CelebrationServer::begin(Session& session, const Celebration& celebration)
 
 void CelebrationServer::awardBest(const Celebration& celebration)
 {
-    constexpr std::pair<int32_t, const char*> prizes[] = {// down to that place
+    constexpr std::pair<int32_t, const char*> prizes[] = {// the last place that wins the prize
                                                           {1, "8013;20|19009;2000"},
                                                           {3, "8013;10|19009;1000"},
                                                           {10, "8013;5|19009;500"}};
@@ -197,7 +198,7 @@ void CelebrationServer::press(Session& session, const Celebration& celebration, 
     } else
         NoticeServer::notice(session, state == GoalState::lacksGoods ? "材料不足，无法兑换"
                                                                      : "尚未达成领取条件");
-    // An exchange also changes what is left, and what else can be paid for.
+    // An exchange also changes how many are left, and what the player can still pay.
     if (celebration.measure == Measure::Exchanges)
         part<ActivityServer>().tellPage(session, celebration.id);
     else

@@ -9,13 +9,14 @@ namespace sandbox {
 struct Celebration;
 enum class Measure;
 
-// Plays the celebrations of the table: counts, judges each goal, and gives its reward once.
+// Runs the celebrations: counts what players do, tells them which goals they have reached, and
+// gives each reward once.
 class CelebrationServer : public ServerPart {
 public:
     struct Progress {
         std::map<int32_t, int32_t> counts;  // kills or money, by celebration
-        std::map<int32_t, int32_t> claims;  // by the goal's number
-        std::set<int32_t> toldGoals;        // as reached
+        std::map<int32_t, int32_t> claims;  // how often each goal was claimed, by its number
+        std::set<int32_t> toldGoals;        // goals that the client knows to be reached
     };
     static int32_t goalNumber(int32_t celebration, int32_t index)
     {
@@ -38,7 +39,7 @@ private:
     static void begin(Session& session, const Celebration& celebration);
     void awardBest(const Celebration& celebration);
 
-    std::map<int32_t, int32_t> sharedClaims_;  // of exchanges whose limit is the world's
+    std::map<int32_t, int32_t> sharedClaims_;  // of exchanges whose limit all players share
 };
 
 }

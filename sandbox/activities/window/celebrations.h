@@ -10,21 +10,21 @@ namespace sandbox {
 enum class Measure { Logins, Level, Power, Kills, Recharge, Exchanges };
 
 struct CelebrationGoal {
-    int32_t needed;  // the most exchanges
+    int32_t needed;  // what the goal asks for; for an exchange, how often it may be made
     const char* reward;
-    const char* cost = "";  // of one exchange
+    const char* cost = "";  // the price of one exchange
 };
 
-// The pages of the window for activities, one at least of each layout.
+// A page of the window for activities. There is at least one of each layout.
 struct Celebration {
     int32_t id, function, layout;
     const char *name, *picture, *headline, *rules;
     Measure measure;
-    const char* words;  // of each goal
+    const char* words;  // the text of each goal, with a place for `needed`
     std::vector<CelebrationGoal> goals;
-    int32_t leadsTo = 0;        // a function, or the ranking of layout 12
-    int32_t days = 6;           // that it lasts; then it begins anew
-    bool sharesLimits = false;  // of its exchanges, with all players
+    int32_t leadsTo = 0;        // the function to which the page leads, or the ranking of layout 12
+    int32_t days = 6;           // how long it lasts before it begins anew
+    bool sharesLimits = false;  // whether all players share the limits of its exchanges
 };
 
 std::span<const Celebration> celebrations();

@@ -8,7 +8,8 @@ struct ActivityTotalInfo;
 
 namespace sandbox {
 
-// The gifts of a young server: a system of its own, whose pages stand in the window for activities.
+// The gifts of a young server. They are a system of their own, but their pages stand in the window
+// for activities.
 class YoungServerGifts : public ServerPart {
 public:
     struct Claims {
