@@ -52,7 +52,8 @@ RingAwards::State stateOfRing(const Role& role, int32_t ring)
     return finishedCount(role) >= ring ? RingAwards::Claimable : RingAwards::NotReached;
 }
 
-// What is ready is handed in for him, so that it counts for the awards.
+// Ends the run of a day, and returns the rewards that the player has earned and not claimed. Tasks
+// that are ready are handed in for him, so that they count for the awards of the rings.
 Text endRun(const Session& session)
 {
     const Role& role = *session.role;
@@ -70,7 +71,7 @@ Text endRun(const Session& session)
 
 }
 
-// An errand to hand in, goods for a box, or an award.
+// Whether he has a task to hand in, goods for a box, or an award to claim.
 bool BusinessServer::hasWork(const Role& role)
 {
     return std::ranges::any_of(
@@ -110,7 +111,7 @@ void BusinessServer::onLevelChange(Session& session)
         beginDay(session);
 }
 
-// A caravan for whoever may run one.
+// Begins the run of a day, if the player's level is high enough for it.
 void BusinessServer::beginDay(Session& session)
 {
     const Role& role = *session.role;
@@ -169,7 +170,7 @@ void BusinessServer::seekAid(Session& session, const C_S_ReqAid& request)
             inNotice(session.role->name), session.role->id, request.nTaskId));
 }
 
-// The helper loads the whole box, and is paid for each piece.
+// Lets the player help another one. The helper loads the whole box, and is paid for each piece.
 void BusinessServer::giveAid(Session& session, const C_S_HelpingOthers& request)
 {
     constexpr int32_t confirmed = 2;

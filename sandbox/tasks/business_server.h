@@ -14,12 +14,14 @@ struct C_S_Shipment;
 
 namespace sandbox {
 
-// The business run: its boxes, its awards, and aid between players. Its errands are TaskServer's.
+// The business run (跑商): its boxes, its awards, and aid between players. TaskServer counts what
+// its tasks ask for.
 class BusinessServer : public ServerPart {
 public:
     struct Run {
         std::set<int32_t> claimedRings;
-        std::set<int32_t> soughtFor;  // the keys of the boxes for which he has asked others
+        // The keys of the boxes for which he has asked others for help.
+        std::set<int32_t> soughtFor;
         int32_t callsForAid = 0, lastCall = 0;
     };
 

@@ -119,7 +119,8 @@ void NpcServer::talk(Session& session, uint32_t npcId, const Text& key, int32_t 
         greet(session, npc, key == "offer");
 }
 
-// Tasks go before what he has to offer, which then is one of the buttons.
+// Shows what an NPC says. If one of the player's tasks ends at him, his own offer is only one of
+// the buttons.
 void NpcServer::greet(Session& session, const Thing& npc, bool isForOffer)
 {
     constexpr int32_t unused = 0;

@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// What the people of the world say: the stories of tasks, the smith's offer, the pedlar's stall.
+// Tells what the NPCs say: the stories of tasks, the smith's offer, and the pedlar's stall.
 class NpcServer : public ServerPart {
 public:
     static const char* const smithsOffer;
@@ -12,10 +12,11 @@ public:
 
     void onOpen() override;
 
-    // Lets another part answer for all NPCs of one kind, who tells him `words`.
+    // Lets another part answer for all NPCs of one kind. `words` is what the client sends with the
+    // player's choice.
     using Talk = std::function<void(Session& session, uint32_t npc, const Text& words)>;
     void leaveTo(int32_t kind, Talk talk) { talks_[kind] = std::move(talk); }
-    const Thing* near(Session& session, uint32_t npc) const;  // null out of earshot
+    const Thing* near(Session& session, uint32_t npc) const;  // none if the NPC is too far away
 
 private:
     void talk(Session& session, uint32_t npcId, const Text& key, int32_t task);

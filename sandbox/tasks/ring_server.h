@@ -4,12 +4,12 @@
 
 namespace sandbox {
 
-// Tasks that come in rings: the next one follows by itself, until the last is done, or all that are
-// left are paid for.
+// Tasks that come in rings (环). The next ring follows by itself, until the last one is done, or
+// the player pays for the rest.
 class RingServer : public ServerPart {
 public:
     static constexpr int32_t rewardTask = 2001, guildTask = 3001;
-    static int32_t ringsDone(const Role& role, int32_t task);  // today
+    static int32_t ringsDone(const Role& role, int32_t task);  // how many he has done today
 
     void onOpen() override;
 

@@ -81,7 +81,8 @@ Routine TasksRoad::travel()
     co_await expect("the level gate", mainTaskAt(8));
     co_await picture("level-gate");
 
-    co_await hearOut();  // the pedlar, whose thanks open the gate
+    // This is the pedlar, whose reward brings the level that the main task asks for.
+    co_await hearOut();
     co_await hearOut();
     co_await expect("the forge's turn", mainTaskAt(9));
     co_await expect("level 10", [] { return world::self()->mLevel >= 10; });
@@ -97,7 +98,7 @@ Routine LaterTasksRoad::travel()
     part<GuideServer>().makeVeteran(*player().role);
     ModelManager::Get<LogicLibrary::GuideManagerLogic>()->ReqGuideState();
     co_await tap("begin_btn");
-    co_await seconds(1);  // or the gained levels would still start the guides
+    co_await seconds(1);  // The guides must be over before the level rises, or it would start them.
     part<CharacterServer>().setLevel(player(), firstLevel);
     part<TaskServer>().set(player(), InterMsg::InterTask::mainTask, {.state = firstStep});
     for (int32_t step = firstStep; step <= lastStep; ++step) {
@@ -118,7 +119,7 @@ Routine AmbushRoad::travel()
     constexpr int64_t scratch = 1;
     co_await enterAsBeginner();
     co_await hearOut();
-    co_await tap("closeBtn");  // of the handbook that the elder has given him
+    co_await tap("closeBtn");  // closes the handbook that the elder has given him
     Land& land = part<MapServer>().landOf(player());
     Thing& wolf =
         part<MapServer>().add(land, monsterAt(kind, player().role->x + 2, player().role->y));
@@ -165,7 +166,8 @@ Routine TasksRoad::goOnUntil(Text outcome, std::function<bool()> hasCome)
     co_await expect(outcome, hasCome, 1);
 }
 
-// He closes what a guide has opened, taps what one points at, and else the task that can be done.
+// Does what a player would do next: he taps what a guide points at, closes what it has opened, or
+// taps the first task in the list.
 Routine TasksRoad::doWhatIsAsked()
 {
     const auto guides = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
@@ -196,7 +198,7 @@ Routine AutoTasksRoad::travel()
     co_await picture("end");
 }
 
-// Where the words of a button lie above it.
+// Taps words that cover their own button.
 Routine PeopleRoad::tapWords(Text words)
 {
     co_await see(words);
@@ -231,7 +233,9 @@ Routine PeopleRoad::travel()
 Routine PeopleRoad::hearThePedlar()
 {
     part<MapServer>().place(player(), 33, 36);
-    co_await tapNpc(Pedlar);  // who waits for a message, but not by chance
+    // One of his tasks ends at the pedlar, but he hasn't come for it, so the pedlar only greets
+    // him.
+    co_await tapNpc(Pedlar);
     co_await see("mShowDesc", "不要错过");
     co_await picture("pedlar");
     co_await tap("看看货物");
@@ -339,7 +343,7 @@ Routine BusinessRoad::turnToMainTask()
     co_await expect("the guard", isTalking);
 }
 
-// As a tap on his call in the chat does.
+// Helps another player, as if he had tapped that player's call in the chat.
 Routine BusinessRoad::aidAnother()
 {
     constexpr int32_t box = 5001, boxKey = 500102;

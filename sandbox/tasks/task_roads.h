@@ -4,7 +4,8 @@
 
 namespace sandbox {
 
-// A new character goes the whole main task, with the guides on the way, by the list and the talks.
+// A new character does the first steps of the main task, by the guides, the list of tasks and the
+// talks.
 class TasksRoad : public Road {
 public:
     Routine travel() override;
@@ -15,26 +16,28 @@ protected:
     Routine doWhatIsAsked();
 };
 
-// His later way, from one function to the next, up to the last level.
+// A character does the later steps of the main task, which lead from one function to the next, up
+// to the last level.
 class LaterTasksRoad : public TasksRoad {
 public:
     Routine travel() override;
 };
 
-// A wolf bites him as he leaves the elder. He strikes back, and goes on with his task.
+// A wolf bites the hero as he leaves the elder. He strikes back, and goes on with his task.
 class AmbushRoad : public TasksRoad {
 public:
     Routine travel() override;
 };
 
-// The same way, once the guides are done, with nobody touching anything.
+// The hero does the first steps of the main task by himself, without the guides, and without a tap
+// of the player.
 class AutoTasksRoad : public Road {
 public:
     Routine travel() override;
 };
 
-// Taps on the villagers: a greeting, the smith's task, the pedlar's stall, and two under one
-// finger.
+// The player talks to villagers: he hears a greeting, trades at the pedlar's stall, and does the
+// smith's task. Then he chooses between two figures that stand under his finger.
 class PeopleRoad : public Road {
 public:
     Routine travel() override;
@@ -48,8 +51,8 @@ private:
     Routine tapWords(Text words);
 };
 
-// Goods are loaded, an errand is run, aid is sought and given, and a ring award is claimed. The
-// same window has the page of the main task.
+// The player loads goods for the business run (跑商), does one of its tasks, asks for aid and gives
+// it, and claims an award. Then he opens the page of the main task in the same window.
 class BusinessRoad : public Road {
 public:
     Routine travel() override;

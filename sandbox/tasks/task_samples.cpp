@@ -74,7 +74,8 @@ Routine answerOnceStarted()
     ModelManager::Get<LogicLibrary::RunBusinessTaskPanelLogic>()->FreshPanel(runHalfDone());
 }
 
-// On a window's paper, and with the server's answer once it has started.
+// Shows a page on a paper like that of its window, and gives it the server's answer when it has
+// started.
 void showTaskPage(const Text& name)
 {
     becomeTaskBearer();
@@ -183,7 +184,7 @@ void TaskSamples::newdialogcontrollerspecial()
 void TaskSamples::npctalkpanel()
 {
     becomeTaskBearer();
-    UIManager::Open("downcontroller");  // whose buttons a talk puts away
+    UIManager::Open("downcontroller");  // a talk puts away its buttons
     const Ref<Node> camera = Node::create("GameCamera");
     camera->setTag("MainCamera");
     camera->add<Camera>()->cullingMask = 0;

@@ -16,7 +16,7 @@ struct TaskSamples : Sample {
     static void runbusinesstaskhelppanel();
 
     static void dialogcontroller();
-    static void
-    newdialogcontrollerspecial();  // with its buy panel; the road "people" shows it without
+    // Shows the stall with its buy panel. The road "people" shows it without.
+    static void newdialogcontrollerspecial();
     static void npctalkpanel();
 };

@@ -25,13 +25,14 @@ namespace sandbox {
 
 namespace {
 
-// One of each kind, and those that lead to functions beside the main task's way, with the level at
-// which each comes.
+// The side tasks, each with the level at which it comes. There is one of each kind, and those that
+// lead to functions which the main task leaves out.
 constexpr std::pair<int32_t, int32_t> sideTasks[] = {{1001, 8},  {2001, 10}, {1003, 15}, {1004, 20},
                                                      {1005, 30}, {3001, 30}, {1006, 35}, {4001, 40},
                                                      {6001, 50}, {1007, 90}, {1008, 200}};
 
-// What a client asks first when it opens a function that a step leads to.
+// The first request of each page to which a step leads. It tells the server that the player has
+// opened the page.
 constexpr struct {
     int32_t function;
     const char* system;
@@ -110,7 +111,7 @@ static bool isOnOffer(const Role& role, int32_t task, bool isMember)
     return isMember || !InterTask::IsGuildTask(task);
 }
 
-// They come to one who is on the main task's way.
+// Gives the player the side tasks for his level and guild, if he has the main task.
 void TaskServer::offerSideTasks(Session& session)
 {
     const Tasks& tasks = session.role->state<Tasks>();
@@ -130,8 +131,9 @@ void TaskServer::onKill(Session& session, const Thing& monster)
     count(session, monster.kind);
 }
 
-// Some are there to be done each day, the guild's by its members; who joins one later gets them
-// then. Nobody sets out by himself for one that he had done.
+// Renews the tasks that can be done each day. A player who has left his guild loses the guild's
+// tasks. If he had finished the task that his client follows, it follows the main task now, so that
+// he doesn't set out by himself.
 void TaskServer::renewTasks(Session& session)
 {
     Tasks& tasks = session.role->state<Tasks>();
@@ -149,7 +151,8 @@ void TaskServer::renewTasks(Session& session)
     }
 }
 
-// Nobody gathers by chance: his client may go on with the next plant.
+// Lets the client follow the task for which the player gathers, so that he goes on to the next
+// plant by himself.
 void TaskServer::followGathering(Session& session, int32_t plant)
 {
     Tasks& tasks = session.role->state<Tasks>();
@@ -203,7 +206,8 @@ static void endStory(Session& session, MailServer& mails)
                     "帮会，仍在等你书写自己的传说。"});
 }
 
-// A task of the business run waits to be handed in. After a side task the main one leads again.
+// Finishes a step: gives its reward, and begins the next one. A task of the business run waits to
+// be handed in first. When a side task ends, the client follows the main task again.
 void TaskServer::finishStep(Session& session, int32_t task)
 {
     Tasks& tasks = session.role->state<Tasks>();
@@ -230,7 +234,7 @@ void TaskServer::finishStep(Session& session, int32_t task)
         tell(session, InterTask::mainTask);
 }
 
-// For one who is too low for his next step.
+// Lets the client follow a side task, for a player whose level is too low for his next step.
 void TaskServer::leadToSideTask(Session& session)
 {
     Tasks& tasks = session.role->state<Tasks>();
@@ -266,14 +270,15 @@ std::vector<int32_t> TaskServer::tasksEndingAt(const Role& role, int32_t npcKind
     return found;
 }
 
-// Type 0 only asks what a piece would gain.
+// A request of type 0 only asks what the piece would gain.
 void TaskServer::noteStrengthening(Session& session, int32_t, int32_t type)
 {
     if (type != 0)
         count(session, forge);
 }
 
-// A client asks for the own guild when it enters. He may have been admitted while he was away.
+// A client asks for its player's guild when it enters the game. He may have been admitted while he
+// was away, so he gets the guild's tasks now.
 void TaskServer::noteOwnGuild(Session& session)
 {
     if (!part<GuildServer>().guildOf(session.role->id))

@@ -17,7 +17,8 @@ using InterMsg::InterTask;
 
 namespace sandbox {
 
-// The client's own reading of the tables lacks only who is talked to, and what comes next.
+// The client's own code reads most of the step from its table. It leaves out to whom the player
+// must talk, and which step comes next.
 TaskStep TaskStep::of(int32_t task, int32_t state)
 {
     const Ref<TaskXDef> known = DisplayGround::GetTaskXDef(task, state);

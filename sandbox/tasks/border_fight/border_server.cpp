@@ -56,7 +56,8 @@ void BorderServer::tell(Session& session)
     session.replyToWindow(borderWindow, 1, content);
 }
 
-// A card says what is to be done by the task itself, which isn't his yet: it has no ring.
+// Tells the client about the tasks that he hasn't taken yet, because the board shows their texts.
+// Without a ring they don't appear in his list of tasks.
 void BorderServer::describeOffers(Session& session)
 {
     constexpr int32_t flags = 0, noRing = 0;
@@ -84,7 +85,7 @@ void BorderServer::goOn(Session& session, const Text& task)
 void BorderServer::finish(Session& session, const Text& task)
 {
     const int32_t id = BQUtil::ParseInt(task);
-    if (labelOf(session, id) == Done)  // since he has opened the board
+    if (labelOf(session, id) == Done)  // He has finished it since he opened the board.
         return goOn(session, task);
     if (std::ranges::count(boardOf(session).tasks, id) > 0 &&
         buy(session, JsonDB::Get_taskdefDB(id)->_t_fast_diamon))
@@ -162,7 +163,7 @@ void BorderServer::pay(Session& session, int32_t task)
     replace(session, task);
 }
 
-// By the next that isn't on the board; the old one is no longer his.
+// Replaces a task by the next one that isn't on the board, and takes the old one from the player.
 int32_t BorderServer::replace(Session& session, int32_t task, int32_t leastStars)
 {
     constexpr int32_t ended = 99;

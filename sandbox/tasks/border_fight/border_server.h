@@ -4,12 +4,12 @@
 
 namespace sandbox {
 
-// The board of border tasks. The tasks themselves are TaskServer's.
+// The board of border tasks (边境任务). TaskServer leads through their steps.
 class BorderServer : public ServerPart {
 public:
     struct Board {
         std::vector<int32_t> tasks = {4001, 4002, 4003};
-        int32_t done = 0;  // today
+        int32_t done = 0;  // how many he has done today
     };
 
     void onOpen() override;
@@ -25,12 +25,14 @@ private:
     void drop(Session& session, const Text& task);
     void refresh(Session& session);
     void refreshToBest(Session& session);
-    // Those that he hasn't taken; with stars, only the ones that have fewer.
+    // Replaces the tasks that he hasn't taken. If `stars` is given, only tasks with fewer stars are
+    // replaced, by better ones.
     void replaceFree(Session& session, int32_t price, std::optional<int32_t> stars = {});
 
     void pay(Session& session, int32_t task);
-    int32_t replace(Session& session, int32_t task, int32_t leastStars = 1);  // the new one
-    bool hasDoneAll(Session& session);  // that a day pays for, and tells him so
+    // Returns the new task.
+    int32_t replace(Session& session, int32_t task, int32_t leastStars = 1);
+    bool hasDoneAll(Session& session);  // if he has done all tasks of the day, tells him so
     bool buy(Session& session, int32_t price);
     void tellRefreshed(Session& session, const List<int32_t>& tasks);
 };

@@ -31,7 +31,8 @@ Routine CutsceneRoad::travel()
     co_await skip();
 }
 
-// His first task may have led him back to the elder, whom he hears out before.
+// The hero's first task may have led him back to the elder, to whom he then listens before the
+// cutscene begins.
 Routine CutsceneRoad::watch()
 {
     part<TaskServer>().set(player(), InterTask::mainTask, {.state = 6});
@@ -54,7 +55,7 @@ Routine CutsceneRoad::watch()
     co_await picture("back");
 }
 
-// As for one who logs in again without having seen it.
+// Shows the cutscene again, as to a player who comes back without having seen it, and skips it.
 Routine CutsceneRoad::skip()
 {
     const auto& seen = player().role->state<StoryServer::Story>().cutscenesSeen;

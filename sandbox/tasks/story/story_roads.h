@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// A chapter's card; a cutscene to its end, and once more until it is skipped.
+// The player sees a chapter's card, and a cutscene to its end. Then he skips the cutscene.
 class CutsceneRoad : public TasksRoad {
 public:
     Routine travel() override;
@@ -14,7 +14,8 @@ private:
     Routine skip();
 };
 
-// A section, a sweep, a chest, a purchase, a meal; and a story copy, swept and fought.
+// The player fights a section of 仙途, sweeps another one, buys a challenge, opens a chest and eats
+// a meal. Then he sweeps a story copy, and fights the next one.
 class StorylineRoad : public Road {
 public:
     Routine travel() override;
@@ -26,7 +27,7 @@ private:
     Routine fightOn(Text map);
 };
 
-// The jade is put together, and a letter comes.
+// The player puts the jade (仙途宝玉) together, and gets a letter.
 class JadeRoad : public Road {
 public:
     Routine travel() override;

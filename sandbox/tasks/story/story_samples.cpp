@@ -22,7 +22,7 @@ void becomeStoryReader()
     Sample::learnItems();
 }
 
-// Two sections are passed.
+// Tells the client about a chapter of which two sections are passed.
 void walkTheStoryline()
 {
     becomeStoryReader();

@@ -13,7 +13,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr int32_t jade = 1;  // the only kind of debris
+constexpr int32_t jade = 1;  // the only thing that is put together from pieces
 enum PieceState { PieceMissing, PieceFound, PieceInlaid };
 
 PieceState stateOfPiece(const Role& role, int32_t piece)

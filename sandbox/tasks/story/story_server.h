@@ -13,8 +13,8 @@ struct msg_c_s_task_systemOpen_inlay;
 
 namespace sandbox {
 
-// What a role has had of the story along the main task: cutscenes, the pieces of the jade, and the
-// letter that comes when it is whole.
+// Keeps what a role has seen of the story along the main task: the cutscenes, and the pieces of the
+// jade. When the jade is whole, a letter comes.
 class StoryServer : public ServerPart {
 public:
     struct Story {

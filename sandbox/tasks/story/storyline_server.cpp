@@ -90,7 +90,8 @@ Ref<copy_checkpoint::Params> countsOf(const Role& role)
     return counts;
 }
 
-// The client counts the time for the stars from then on, so it is told only once.
+// Tells the aim only when the fight begins, since the client counts the time for the stars from
+// then on.
 void tellAim(Session& session, const checkpoints_copyDB& section, int32_t slain)
 {
     if (slain > 0)
@@ -230,7 +231,7 @@ void StorylineServer::challenge(Session& session, const copy_checkpoint::C_S_Cha
              }});
 }
 
-// The quicker, the more stars.
+// Gives the section's reward, and more stars for a quicker victory.
 void StorylineServer::win(Session& winner, const checkpoints_copyDB& section, double seconds)
 {
     int32_t& stars = winner.role->state<Progress>().stars[section._id];
@@ -253,7 +254,8 @@ void StorylineServer::buy(Session& session)
     tellCounts(session);
 }
 
-// The client asks about tickets only where no challenge is left: they never pay for the rest.
+// Tickets only pay if no challenge is left, because only then the client has asked the player about
+// them.
 void StorylineServer::sweep(Session& session, const copy_checkpoint::C_S_Sweep& request)
 {
     const Progress& progress = session.role->state<Progress>();
@@ -312,7 +314,7 @@ void StorylineServer::eat(Session& session)
     tellMeal(session, true);
 }
 
-// When none is left, a ticket pays.
+// Uses a challenge, or a ticket if none is left.
 bool StorylineServer::spendChallenge(Session& session)
 {
     Progress& progress = session.role->state<Progress>();

@@ -10,13 +10,13 @@ struct checkpoints_copyDB;
 
 namespace sandbox {
 
-// The storyline's sections, chests and meals.
+// The storyline (仙途): its sections, its chests, and the meals that bring more challenges.
 class StorylineServer : public ServerPart {
 public:
     struct Progress {
         std::map<int32_t, int32_t> stars;                     // by section
         std::set<std::pair<int32_t, int32_t>> claimedChests;  // chapter and index
-        int32_t spent = 0, bought = 0, fromMeals = 0;         // challenges
+        int32_t spent = 0, bought = 0, fromMeals = 0;         // today's challenges
         std::set<int32_t> mealsEaten;
         int32_t furthest() const { return stars.empty() ? 0 : stars.rbegin()->first; }
     };
@@ -27,7 +27,7 @@ public:
     void onLevelChange(Session& session) override;
     void onTick(double seconds) override;
 
-    // Gives what that row of common_front_award_showDB shows, so many tenths of it.
+    // Gives the items that a row of common_front_award_showDB shows, in tenths of their counts.
     List<Ref<CommonSpace::ItemNode>> award(Session& session, int32_t id, int32_t tenths = 10);
     static List<Ref<CommonSpace::ItemNode>> itemsOf(int32_t id, int32_t tenths = 10);
     static bool hasChestToOpen(const Role& role);
