@@ -4,7 +4,8 @@
 
 namespace sandbox {
 
-// A kind of field bosses: its system's name, the window of its replies, and how followers know it.
+// A kind of field bosses: the name of its system, the window of its replies, and the type by which
+// players follow its bosses.
 struct BossKind {
     const char* system;  // empty for bosses whom several servers share
     int32_t window, followType;

@@ -19,7 +19,7 @@ struct Tasks {
         int32_t ring = 1;     // for tasks that come in rings
     };
     std::map<int32_t, Progress> held;  // by the task's id, with those that have ended
-    int32_t followed = 150;            // the one with which his client may go on by itself
+    int32_t followed = 150;            // the task with which his client may go on by itself
 };
 
 // Leads roles through the steps of their tasks, as the tables tell them.

@@ -20,7 +20,8 @@ void GuildPrivilegeServer::onOpen()
     part<BonusServer>().add(std::bind_front(&GuildPrivilegeServer::bonusOf, this));
 }
 
-// As the rows of the tasks word it.
+// Returns what the guild's privileges add to a bonus, in percent. Their texts in guildPrivilegeDB
+// tell the player the same.
 int32_t GuildPrivilegeServer::bonusOf(const Role& role, Bonus kind) const
 {
     static constexpr struct {

@@ -32,7 +32,7 @@ private:
     struct Fighter {
         int64_t role;
         int32_t kills = 0, standInsBeaten = 0, falls = 0;
-        bool hasGoneOn = false;  // to another battle
+        bool hasGoneOn = false;  // he has gone on to another battle
         int32_t points() const;
         bool isOwedAReward() const;  // also if he isn't there at the end
     };

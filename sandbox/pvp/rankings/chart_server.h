@@ -9,7 +9,7 @@ class ChartServer : public ServerPart {
 public:
     void onOpen() override;
     std::vector<const Role*> ranked(int32_t chart);
-    std::vector<const Role*> officials();  // by their reputation
+    std::vector<const Role*> officials();  // the highest reputation first
 
 private:
     struct Entry {
