@@ -4,8 +4,8 @@
 
 namespace sandbox {
 
-// Keeps the red points of what a player improves: growth systems that can advance, take an elixir
-// or wear a better piece, and the pages of the forge. With them go other pages where work waits.
+// Keeps the red points for what a player could do now: advance a growth system, take an elixir,
+// wear a better piece, or work in the forge. The points of many other pages are kept here too.
 class GrowthMarksServer : public ServerPart {
 public:
     void onEnter(Session& session) override;

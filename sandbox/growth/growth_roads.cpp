@@ -15,7 +15,8 @@ constexpr int32_t potential = 8141;
 
 Routine GrowthRoad::openSystem(Text tab)
 {
-    part<CharacterServer>().tellAttributes(player());  // the road may have set his systems back
+    // The road may have lowered the player's systems, and his fight power with them.
+    part<CharacterServer>().tellAttributes(player());
     co_await seconds(4);
     co_await tap("downcontroller/Switch");
     co_await seconds(1);

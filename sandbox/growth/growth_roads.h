@@ -2,43 +2,47 @@
 
 #include "sandbox/equipment/forge_road.h"
 
-// A road into the window of growth systems.
+// The base of roads through the window of growth systems.
 struct GrowthRoad : ForgeRoad {
 protected:
     Routine openSystem(Text tab);
 };
 
-// The mount advances once, then by itself; it stops when the food is gone, or with money at a star.
+// The player advances his mount once, then automatically until the food is gone. With money instead
+// of food, it goes on until the next star.
 struct MountAdvanceRoad : GrowthRoad {
     Routine travel() override;
 };
 
-// Without a star item there is only a word; with some, a star after another, up to the next grade.
+// Without star items, the player is only told that he has none. With some, his mount wins one star
+// after another, up to the next grade.
 struct MountStarItemRoad : GrowthRoad {
     Routine travel() override;
 };
 
-// A passive skill is learned and raised, as far as the array's grade lets it.
+// The player learns a passive skill of the magic array and raises it, once he has the scrolls.
 struct ArraySkillRoad : GrowthRoad {
     Routine travel() override;
 };
 
-// The last star is full: first the trial lacks layers, then the break-through leads on.
+// The last star of the magic array is full. First the player has won too few layers of the trial,
+// then he breaks through to the next grade.
 struct ArrayBreakRoad : GrowthRoad {
     Routine travel() override;
 };
 
-// The step begins with a break-through, and asks before it takes fifty items and more.
+// The step begins with a break-through. A player with many items for it is asked whether to use
+// them all.
 struct StepBeginRoad : GrowthRoad {
     Routine travel() override;
 };
 
-// Jade shows its other grades, and takes elixirs.
+// The player looks at other grades of the jade. It takes elixirs from its second grade on.
 struct JadeLookRoad : GrowthRoad {
     Routine travel() override;
 };
 
-// The pieces of a system are worn where they hang, and a better one is marked.
+// The player puts pieces on the magic array by a tap on their slot, where a better piece is marked.
 struct GrowthDressRoad : GrowthRoad {
     Routine travel() override;
 };

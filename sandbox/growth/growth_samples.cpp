@@ -19,7 +19,7 @@ struct Sight {
     int32_t function, stage, points = 20;
 };
 
-// As the server would.
+// Tells the page about its system, as the server would.
 void tellSystem(const Sight& sight)
 {
     constexpr int32_t stagesOfSystem = 100000;
@@ -76,7 +76,7 @@ void GrowthSamples::totemgrowth()
     showSystem({1040, 40000308});
 }
 
-// Before its first grade.
+// The step before its first grade.
 void GrowthSamples::stepgrowth()
 {
     showSystem({1250, 40100000, 0});
@@ -97,7 +97,7 @@ void GrowthSamples::treasuregrowth()
     showSystem({1265, 40900102, 40});
 }
 
-// Where the next grade takes a break-through.
+// A soul ring whose next grade needs a break-through.
 void GrowthSamples::soulringgrowth()
 {
     showSystem({1334, 41000104, 70});

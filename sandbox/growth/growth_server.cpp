@@ -58,7 +58,8 @@ int32_t layersWon(const Role& role, int32_t system)
         .ever;
 }
 
-// Mounts and wings also win grades on a page of their own, and are seen as the higher one.
+// Mounts and wings also win grades on a page of their own. Players see the look of the higher
+// grade.
 int32_t gradeElsewhere(const Role& role, int32_t system)
 {
     switch (system) {
@@ -68,7 +69,8 @@ int32_t gradeElsewhere(const Role& role, int32_t system)
     }
 }
 
-// An active skill rises with its system, the others as he learns them.
+// An active skill rises with the grade of its system. The player learns and raises the others
+// himself.
 Attributes givenBySkill(const Growth::System& system, const playerSystemSkillDB& skill)
 {
     if (skill._skill_type == InterMsg::InterSkill::Active) {
@@ -149,7 +151,7 @@ std::span<const GrowthServer::Known> GrowthServer::known()
 {
     // clang-format off
     static constexpr Known systems[] = {
-        {100, "wing",    2,   0},  // shields wear its pieces
+        {100, "wing",    2,   0},  // Its pieces lie in the bag of shields.
         {200, "mount",   2,   1241},
         {300, "matrix",  3,   1247},
         {400, "totems",  4,   0},
@@ -169,7 +171,7 @@ const GrowthServer::Known& GrowthServer::knownAs(const Text& name)
     return *std::ranges::find(known(), name, &Known::name);
 }
 
-// At the last star of a grade, and where the step begins.
+// A break-through is due at the last star of a grade, and before the step's first grade.
 bool GrowthServer::isBreakDue(const Growth::System& system)
 {
     const playersystem_lua_jsonDB& row = rowOfStage(system.stage);
@@ -210,7 +212,7 @@ void GrowthServer::makeVeteran(Role& role)
 
 void GrowthServer::onEnter(Session& session)
 {
-    tellLevel(session, mount);  // its pieces come before its first star
+    tellLevel(session, mount);  // A mount can wear pieces even before it has a star.
     for (const auto& [system, state] : session.role->state<Growth>().systems)
         if (system != mount && system != soulRing)
             tellLevel(session, system);
@@ -229,7 +231,8 @@ void GrowthServer::tellLevel(Session& session, int32_t system)
     }
 }
 
-// The wing's cultivation has requests of the same numbers, which hold a message.
+// Returns whether a request comes from a page of growth systems. The page where the wing is
+// cultivated sends requests with the same numbers, but they hold a message.
 static bool isOfAPage(const Request& request)
 {
     return request.payload.size() <= 1;
@@ -250,8 +253,8 @@ void GrowthServer::show(Session& session, const Request& request)
     tellSkills(session, system);
 }
 
-// Who begins with a system is seen with it, unless he has a better look, and finds enough for its
-// first stars.
+// A player who opens a system for the first time gets enough material for its first stars. He also
+// gets its look, unless he has one already.
 void GrowthServer::welcome(Session& session, int32_t system)
 {
     constexpr int32_t advances = 20;
@@ -283,7 +286,7 @@ void GrowthServer::advance(Session& session, const Request& request)
     tellState(session, system, addPoints(session, system.id, row._siglevalue * crit), crit);
 }
 
-// Whatever he lacks can cost him money.
+// If the player allows it, money replaces the material that he lacks.
 bool GrowthServer::pay(Session& session, DBVector2 cost, bool helpedByMoney)
 {
     constexpr int32_t price = 10;
@@ -340,7 +343,8 @@ void GrowthServer::raiseByItem(Session& session, const Request& request)
     tellState(session, system, reason);
 }
 
-// What a trial counts follows from the level here.
+// A system breaks through with material and with enough layers of a trial. The step only takes
+// material, bit by bit.
 void GrowthServer::breakThrough(Session& session, const Request& request)
 {
     constexpr int32_t one = 107;
@@ -438,7 +442,7 @@ void GrowthServer::takeElixirs(Session& session, const Request& request)
     tellAttributes(session, system);
 }
 
-// An automatic advance ends with it.
+// The second reply ends an automatic advance.
 void GrowthServer::refuse(Session& session, const Known& system, const Text& words)
 {
     session.refuse(words);
@@ -460,7 +464,7 @@ void GrowthServer::tellState(Session& session, const Known& system, Reason reaso
     part<SoulServer>().describe(session, system.id, *state);
     session.replyToWindow(system.window, 0, state);
     if (reason == GradeWon)
-        tellSkills(session, system);  // the active one has risen with it
+        tellSkills(session, system);  // The active skill has risen with the grade.
     tellAttributes(session, system);
 }
 

@@ -11,33 +11,35 @@ struct Growth {
     struct System {
         int32_t stage = 0;
         int32_t points = 0, breakPoints = 0;
-        int64_t pointsEnd = 0;  // when they are lost, as a time stamp; 0: never
+        int64_t pointsEnd = 0;  // when the points are lost, in seconds since 1970; 0 for never
         int32_t advances = 0;
         std::array<int32_t, 2> elixirs{};
-        std::map<int32_t, int32_t> skills;  // levels of the passive ones
+        std::map<int32_t, int32_t> skills;  // the levels of the passive skills
     };
 
     System& of(int32_t system);
     int32_t grade(int32_t system) const;
     void reach(int32_t system, int32_t grade);
     int64_t power() const;
-    int64_t power(int32_t system) const;  // of its stars, skills and elixirs
+    int64_t power(int32_t system) const;  // from its stars, skills and elixirs
 
     std::map<int32_t, System> systems;
 };
 
-// Lets growth systems advance, break through, learn, and take elixirs.
+// Lets growth systems advance, break through, learn skills, and take elixirs.
 class GrowthServer : public ServerPart {
 public:
     struct Known {
         int32_t id;
         const char* name;
-        int32_t window;     // to which it replies
-        int32_t equipment;  // the red point of its bag
+        int32_t window;     // the window that its replies name
+        int32_t equipment;  // the red point for a better piece of equipment; 0 for none
     };
     static std::span<const Known> known();
-    static bool isBreakDue(const Growth::System& system);  // nothing else leads on
-    // As its pieces ask for. Mounts and soul rings wear the same, so the highest counts for both.
+    // Returns whether only a break-through leads on.
+    static bool isBreakDue(const Growth::System& system);
+    // Returns the level that decides which pieces a system can wear. Mounts and soul rings wear the
+    // same pieces, so the higher level counts for both.
     static int32_t levelOf(const Role& role, int32_t system);
     static constexpr int32_t mount = 200;
 
@@ -62,7 +64,7 @@ private:
 
     bool pay(Session& session, DBVector2 cost, bool helpedByMoney);
     Reason addPoints(Session& session, int32_t system, int32_t points);
-    Reason feedStep(Session& session, int32_t most);  // Asked, if he has nothing to feed
+    Reason feedStep(Session& session, int32_t most);  // returns Asked if the player has no material
     Reason enter(Session& session, int32_t system, int32_t stage);
     void refuse(Session& session, const Known& system, const Text& words);
     void tellState(Session& session, const Known& system, Reason reason, int32_t crit = 1);

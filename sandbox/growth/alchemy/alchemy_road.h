@@ -2,7 +2,8 @@
 
 #include "sandbox/growth/growth_roads.h"
 
-// A locked elixir tells its condition; another takes souls and pills until the bag has none.
+// The player sees the condition of a locked elixir. Another elixir takes medicine souls and inner
+// pills from his bag.
 struct AlchemyRoad : GrowthRoad {
     Routine travel() override;
 };

@@ -138,7 +138,7 @@ void AlchemyServer::refine(Session& session, int32_t id)
     session.replyToWindow(alchemyWindow, 3, change);
 }
 
-// The last level stays full.
+// Feeds inner pills to an elixir. At the highest level its bar stays full.
 void AlchemyServer::extract(Session& session, int32_t id)
 {
     Elixirs::Brew& brew = session.role->state<Elixirs>().brews[id];

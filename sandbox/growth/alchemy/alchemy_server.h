@@ -11,7 +11,7 @@ namespace sandbox {
 // The elixirs of a role.
 struct Elixirs {
     struct Brew {
-        std::map<int32_t, int32_t> souls;  // taken in, by item
+        std::map<int32_t, int32_t> souls;  // how many were taken in, by item
         int32_t level = 0, pills = 0, pillsInAll = 0;
     };
     std::map<int32_t, Brew> brews;
@@ -23,7 +23,7 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onLevelChange(Session& session) override;
-    static bool hasWork(const Role& role);  // that is worth a red point
+    static bool hasWork(const Role& role);  // whether the page needs a red point
 
 private:
     void list(Session& session);

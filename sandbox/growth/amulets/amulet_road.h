@@ -2,7 +2,8 @@
 
 #include "sandbox/growth/growth_roads.h"
 
-// The talisman is opened from its place among the equipment; points are bought, and it rises.
+// The player opens the talisman from the window of his role. He lacks achievement points, buys
+// some, and raises it.
 struct AmuletRoad : GrowthRoad {
     Routine travel() override;
 };

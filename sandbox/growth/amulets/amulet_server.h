@@ -13,13 +13,13 @@ struct Amulet {
     int32_t level = 0;
 };
 
-// Raises the talisman for achievement points, and sells these.
+// Raises the talisman for achievement points, and sells such points.
 class AmuletServer : public ServerPart {
 public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
-    static bool hasWork(const Role& role);  // that is worth a red point
+    static bool hasWork(const Role& role);  // whether the page needs a red point
 
 private:
     void show(Session& session);

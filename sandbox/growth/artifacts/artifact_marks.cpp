@@ -40,7 +40,7 @@ bool canRaise(const Belongings& belongings, bool (*isOfKind)(int32_t typeId))
     });
 }
 
-// In a place that is still empty.
+// Returns whether a god soldier of the bag fits into a place that is still empty.
 bool canWearGodSoldier(const Belongings& belongings)
 {
     return std::ranges::any_of(belongings.items, [&](const auto& held) {

@@ -41,7 +41,7 @@ Routine ArtifactsRoad::build()
     co_await tap("preview_Panel_go/close_btn");
 }
 
-// What the forge has made is left to chance, so it is put aside first.
+// The forge has made a random artifact. It is put aside first, together with all else in the bag.
 Routine ArtifactsRoad::wearAndRaise()
 {
     const Belongings& belongings = player().role->state<Belongings>();

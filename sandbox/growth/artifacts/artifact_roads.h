@@ -2,7 +2,8 @@
 
 #include "sandbox/growth/growth_roads.h"
 
-// Fragments lack at first; then an artifact is made, seen, worn, raised to its top, and recast.
+// The player lacks fragments at first. Then he makes an artifact, wears and raises a god soldier,
+// and recasts a holy device.
 struct ArtifactsRoad : GrowthRoad {
     Routine travel() override;
 
@@ -12,12 +13,14 @@ private:
     Routine recast();
 };
 
-// A worn god soldier is strengthened until a slot opens, and takes inscriptions.
+// The player strengthens a worn god soldier until a slot opens. He puts an inscription into it, and
+// raises that too.
 struct GodSoldiersRoad : GrowthRoad {
     Routine travel() override;
 };
 
-// A box is activated, and takes a piece of god equipment; its other holes are still locked.
+// All holes of a treasure box are locked until the player activates it. Then he puts a piece of god
+// equipment into one.
 struct TreasureBoxesRoad : GrowthRoad {
     Routine travel() override;
 };

@@ -135,7 +135,7 @@ void ArtifactServer::build(Session& session)
     showLog(session);
 }
 
-// Others of its type are used up, none of those that are worn.
+// Raises an artifact. This uses up others of its type, but none that are worn.
 void ArtifactServer::raise(Session& session, const Text& text)
 {
     const int32_t position = BQUtil::ParseInt(text);
@@ -210,7 +210,8 @@ void ArtifactServer::strengthen(Session& session, const Shenqi::C_S_ClickStrong&
     tellWorn(session);
 }
 
-// None while it is locked: a slot opens with the strength of its god soldier.
+// Returns what the slot holds, or null while it is locked. A slot opens when its god soldier is
+// strong enough.
 int32_t* ArtifactServer::openSlot(Session& session, int32_t place, int32_t slot)
 {
     GodSoldiers& soldiers = session.role->state<GodSoldiers>();
@@ -252,7 +253,7 @@ void ArtifactServer::takeOff(Session& session, const Shenqi::UnloadInscription& 
     tellPower(session);
 }
 
-// All that can be fused of a sort, from the lowest on.
+// Fuses as many inscriptions of one sort as possible, from the lowest phase up.
 void ArtifactServer::fuse(Session& session, const Shenqi::C_S_OneKeyComposeInscription& wish)
 {
     for (const int32_t inscription : JsonDB::GodEquipInscriptionAttrDBDict.keys()) {
@@ -277,7 +278,7 @@ Ref<FusionSystemDB> ArtifactServer::recipeFrom(int32_t inscription)
     return nullptr;
 }
 
-// The one in the slot counts among those that fuse.
+// Fuses the inscription in the slot with others from the bag, so one less is needed.
 void ArtifactServer::raiseInscription(Session& session, const Shenqi::C_S_InscriptionUpLevel& wish)
 {
     int32_t* slot = openSlot(session, wish.nEquipPos, wish.nInscriptionPos);

@@ -18,7 +18,8 @@ struct GodEquipStrongDB;
 namespace sandbox {
 
 // How far a role's god soldiers have been strengthened, by the place where each is worn, and the
-// inscriptions in their slots. Both stay with the place when another one is worn there.
+// inscriptions in their slots. Both belong to the place, so they stay when another god soldier is
+// worn there.
 struct GodSoldiers {
     std::map<int32_t, int32_t> strength;
     std::map<int32_t, std::map<int32_t, int32_t>> inscriptions;
@@ -29,7 +30,7 @@ class ArtifactServer : public ServerPart {
 public:
     void onOpen() override;
     void onEnter(Session& session) override;
-    void tellWorn(Session& session);  // what strengthening and inscriptions give there
+    void tellWorn(Session& session);  // tells what strengthening and inscriptions give
 
     static std::map<int32_t, int32_t> marksOf(const Role& role);  // red points, by page
 
@@ -52,7 +53,7 @@ private:
     int32_t* openSlot(Session& session, int32_t place, int32_t slot);
 
     static int64_t strengthPower(const Role& role, int32_t place);
-    static int32_t inscriptionIn(const Role& role, int32_t place, int32_t slot);  // 0: none
+    static int32_t inscriptionIn(const Role& role, int32_t place, int32_t slot);  // 0 for none
     static std::vector<int32_t> wornPlaces(const Role& role);
     static Ref<GodEquipStrongDB> strengthRow(int32_t place, int32_t level);
     static Ref<FusionSystemDB> recipeFrom(int32_t inscription);

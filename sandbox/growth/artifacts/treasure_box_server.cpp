@@ -17,7 +17,7 @@ namespace sandbox {
 
 namespace {
 
-// The box's own, and what its god equipment adds.
+// Returns the fight power of the box and of the god equipment in it.
 int64_t powerOf(const Role& role, int32_t box, int32_t level)
 {
     const auto row = treasureBoxes::levelRow(box, level);
@@ -31,7 +31,7 @@ int64_t powerOf(const Role& role, int32_t box, int32_t level)
     return power;
 }
 
-// A skill has the highest level whose conditions the box meets.
+// Returns the box's skills, each at the highest level whose conditions the box meets.
 List<Ref<Shenqi::SkillStruct>> skillsOf(int32_t box, int32_t level)
 {
     std::map<int32_t, int32_t> levels;

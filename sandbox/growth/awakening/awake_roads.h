@@ -2,8 +2,8 @@
 
 #include "sandbox/dungeons/dungeon_roads.h"
 
-// At first the level is too low. Then the guardian is challenged and falls, and with the gains of
-// the new awakening the hero comes home.
+// At first the player's level is too low. Then he fights the guardian, wins his third awakening,
+// and comes home with its title.
 struct AwakeningRoad : sandbox::DungeonRoad {
     Routine travel() override;
 };

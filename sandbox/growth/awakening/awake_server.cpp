@@ -102,7 +102,7 @@ void AwakeServer::win(Session& session, const Ref<awakenDB>& level)
                                      {DungeonServer::Result::Won, awakeDungeon, level->_level});
 }
 
-// A level above that number comes alone, without what a rebirth could raise.
+// The client expects many more numbers behind the level, unless 100,000 is added to it.
 void AwakeServer::tellLevel(Session& session)
 {
     constexpr int32_t onlyLevel = 100000, himself = 0;

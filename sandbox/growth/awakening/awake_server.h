@@ -17,13 +17,13 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
-    static bool hasWork(const Role& role);  // that is worth a red point
+    static bool hasWork(const Role& role);  // whether the page needs a red point
 
 private:
     void show(Session& session);
     void challenge(Session& session);
     void win(Session& session, const Ref<awakenDB>& level);
-    static Ref<awakenDB> nextOf(const Role& role);  // none at the top
+    static Ref<awakenDB> nextOf(const Role& role);  // null after the last one
     static void tellLevel(Session& session);
 };
 

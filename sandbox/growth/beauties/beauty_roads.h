@@ -2,7 +2,8 @@
 
 #include "sandbox/growth/growth_roads.h"
 
-// A beauty is won, given presents, and meets a fate; each lacks something first.
+// The player wins a beauty, gives her presents, and meets a fate with her. Each time he lacks
+// something at first.
 struct BeautiesRoad : GrowthRoad {
     Routine travel() override;
 

@@ -19,7 +19,7 @@ constexpr int32_t beautyWindow = 126;
 
 Map<int32_t, int64_t> attributesOf(const BeautyInfo& beauty)
 {
-    constexpr int64_t whole = 1'000'000;  // fates are in ten-thousandths of a percent
+    constexpr int64_t whole = 1'000'000;  // Fates add ten-thousandths of a percent.
     const Map<int32_t, int64_t> sums, added;
     if (beauty->bActivation != beauties::Unlocked)
         return sums;
@@ -102,7 +102,8 @@ void BeautyServer::unlock(Session& session, const BeautySystem::C_S_UnLockBeauty
     tell(session, wish.nBeautyId, isDone);
 }
 
-// One present, or all until she is at the top.
+// Gives one present of the chosen kind, or all that the player has until the beauty reaches her
+// highest level.
 void BeautyServer::give(Session& session, const BeautySystem::C_S_AddIntimacy& wish)
 {
     auto& won = session.role->state<Beauties>().won;
@@ -126,7 +127,7 @@ void BeautyServer::give(Session& session, const BeautySystem::C_S_AddIntimacy& w
             for (; experience >= need() && canRise(); ++level)
                 experience -= need();
             if (!canRise())
-                experience = need();  // by which her page knows that she is at the top
+                experience = need();  // At the highest level, the page expects a full bar.
             if (!wish.bSelectAllSend)
                 break;
         }

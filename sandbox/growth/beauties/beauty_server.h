@@ -25,7 +25,7 @@ class BeautyServer : public ServerPart {
 public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
-    static bool hasWork(const Role& role);  // a beauty to win, or a fate to meet
+    static bool hasWork(const Role& role);  // whether a beauty can be won, or a fate be met
 
 private:
     void list(Session& session);

@@ -47,7 +47,7 @@ bool DragonBallServer::canWearBetter(const Role& role)
     });
 }
 
-// 0 while one of the nine is missing.
+// Returns the lowest phase among the god's worn balls, or 0 if a place is empty.
 static int32_t phaseOfPoorest(const Role& role, int32_t god)
 {
     int32_t phase = INT32_MAX;

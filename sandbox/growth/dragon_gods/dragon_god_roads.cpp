@@ -50,7 +50,7 @@ Routine TwoDragonGodsRoad::lead()
     co_await tap("active_btn");
     co_await see("幻化中");
     co_await tap("dragongodbgpanel/close_btn");
-    co_await press(Key::S, 0.6);  // out from under the icons of her screen
+    co_await press(Key::S, 0.6);  // so that no icon covers him on the other player's screen
     co_await picture("beside-him");
     co_await meet();
     co_await meet();

@@ -3,18 +3,19 @@
 #include "sandbox/growth/growth_roads.h"
 #include "sandbox/tour/shared_road.h"
 
-// The parts of a dragon god are lit, he awakes, and flies with the player; a part gains a star.
+// The player lights the parts of a dragon god, awakens him, and lets him fly at his side. Then a
+// part gains a star.
 struct DragonGodsRoad : GrowthRoad {
     Routine travel() override;
 };
 
-// One wears the look of a dragon god, and takes it off again; the other sees it.
+// The first player shows his dragon god and hides him again. The second player sees both.
 struct TwoDragonGodsRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;
 };
 
-// Balls are put on, compared and decomposed.
+// The player puts on balls, looks at their suit, and ticks others to decompose them.
 struct DragonBallsRoad : GrowthRoad {
     Routine travel() override;
 };

@@ -21,7 +21,7 @@ using Logic = LogicLibrary::DragonGodPanelLogic;
 
 constexpr int32_t dragonWindow = 1018, partsOfAGod = 4, highestGrade = 5;
 
-// His grade is the star of his poorest part.
+// The grade of a dragon god is the lowest star among his parts.
 Logic::God describe(const Role& role, int32_t id)
 {
     DragonGods& dragons = role.state<DragonGods>();

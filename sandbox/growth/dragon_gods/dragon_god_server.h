@@ -17,7 +17,7 @@ struct DragonGods {
         bool isAwake = false;
     };
     std::map<int32_t, Growth> byGod;
-    int32_t worn = 0;  // whose look he has
+    int32_t worn = 0;  // the god whose look the player shows; 0 for none
 };
 
 // Lets players light and raise the parts of dragon gods, awaken them, and wear their looks.
@@ -25,9 +25,9 @@ class DragonGodServer : public ServerPart {
 public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
-    static bool canRaise(const Role& role);   // a lit part
-    static bool canAwaken(const Role& role);  // a god, or light a part of one
-    // What those who are awake add to worn equipment, in hundredths of a percent.
+    static bool canRaise(const Role& role);   // whether a lit part can gain a star
+    static bool canAwaken(const Role& role);  // whether a god can be awakened, or a part be lit
+    // Returns what the awakened gods add to worn equipment, in hundredths of a percent.
     static int32_t shareOfEquipment(const Role& role);
 
 private:

@@ -12,7 +12,7 @@
 using namespace sandbox;
 
 namespace wardrobe {
-constexpr double unlocking = 3;  // seconds of the display of what is new
+constexpr double unlocking = 3;  // how many seconds a new piece is shown
 constexpr int32_t starryRobe = 12102, blossomFrame = 12603;
 constexpr int32_t starryRobePiece = 2002, blossomFramePiece = 20003, blossomBubblePiece = 21003;
 

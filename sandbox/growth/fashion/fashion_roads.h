@@ -3,8 +3,8 @@
 #include "sandbox/items/item_roads.h"
 #include "sandbox/tour/shared_road.h"
 
-// A piece without its material tells where that comes from; with it, it is activated, worn and
-// raised, and the hero wears it in the world. Then a frame around his portrait.
+// Without its material, a piece only tells where it comes from. With it, the player activates,
+// wears and raises the piece, and sees it in the world. Then he wears a frame around his portrait.
 struct FashionPiecesRoad : CellRoad {
     Routine travel() override;
 
@@ -13,27 +13,28 @@ private:
     Routine frame();
 };
 
-// The tip of a piece leads to the sale, where it is bought once.
+// The tip of a piece leads the player to the sale, where he can buy it once.
 struct FashionSaleRoad : CellRoad {
     Routine travel() override;
 };
 
-// The illusion of a mount, then suits: a tier is activated, the whole suit is worn.
+// The player looks at the mount's fashion, and at that of other systems. Then he activates
+// attributes of a suit, and wears it as a whole.
 struct FashionSuitsRoad : CellRoad {
     Routine travel() override;
 };
 
-// Another portrait is chosen: a locked one leads to where it is won, a dear one asks for diamonds.
+// The player lacks the diamonds for a portrait, and buys another.
 struct PortraitsRoad : CellRoad {
     Routine travel() override;
 };
 
-// What the player finds on the page of his character, and a card for a new name.
+// The player looks through the page of his character, and uses a card to change his name.
 struct RolePageRoad : CellRoad {
     Routine travel() override;
 };
 
-// One puts on new clothes, a frame and a chat bubble; the other sees all of it.
+// The first player puts on new clothes, a frame and a chat bubble. The second sees all of them.
 struct TwoDressedRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;

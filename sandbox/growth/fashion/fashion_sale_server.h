@@ -9,11 +9,11 @@ struct NotifyPanelInfo;
 
 namespace sandbox {
 
-// Sells a few fashions for diamonds, each of them so many times to a player.
+// Sells a few pieces of fashion for diamonds, a limited number of each to a player.
 class FashionSaleServer : public ServerPart {
 public:
     struct Bought {
-        std::map<int32_t, int32_t> times;  // by the goods' id
+        std::map<int32_t, int32_t> times;  // how many were bought, by the id of the goods
     };
 
     void onOpen() override;

@@ -22,7 +22,8 @@ namespace {
 
 constexpr int32_t clothes = 2, mounts = 4;
 
-// The first piece is worn, the second one owned.
+// Returns the states of these pieces. The first is worn, the second owned, and the others are
+// locked.
 List<Ref<fashion::FashionData>> someOwned(const Text& pieces)
 {
     const List<Ref<fashion::FashionData>> states;

@@ -18,9 +18,9 @@ namespace sandbox {
 namespace {
 
 constexpr int32_t fashionWindow = 21;
-constexpr int32_t frames = 20, bubbles = 21;  // parts
+constexpr int32_t frames = 20, bubbles = 21;  // the parts for portrait frames and chat bubbles
 
-// Which look of a role the pieces of a part change.
+// The look that the pieces of each part change.
 constexpr std::pair<int32_t, Looks::System> looksOfParts[] = {
     {1, Looks::Weapon},     {2, Looks::Cloth}, {3, Looks::Wing},       {4, Looks::Mount},
     {5, Looks::MagicArray}, {7, Looks::Step},  {frames, Looks::Frame}, {bubbles, Looks::Bubble},
@@ -85,7 +85,8 @@ void FashionServer::makeVeteran(Role& role)
     notePower(role);
 }
 
-// So that he finds something to activate when the window opens to him.
+// The player gets an item when the window of fashion opens to him, so that he finds something to
+// activate.
 void FashionServer::onLevelChange(Session& session)
 {
     constexpr int32_t opening = 25, silkRobeItem = 12101;
@@ -115,7 +116,7 @@ void FashionServer::onTick(double seconds)
     }
 }
 
-// In the window of fashion; the best suits have a panel of their own.
+// Returns whether there is work in the window of fashion. The best suits have a panel of their own.
 bool FashionServer::hasWork(const Role& role)
 {
     for (const auto& [id, suit, _] : JsonDB::fashionsuitDBDict)
@@ -165,7 +166,7 @@ void FashionServer::wear(Session& session, int32_t piece, bool isOn)
                before == 0 || before == piece ? std::vector{piece} : std::vector{piece, before});
 }
 
-// A frame or a bubble is known by its piece, the rest by a model.
+// Frames and bubbles are known by the piece, all other looks by a model.
 void FashionServer::showPart(Session& session, int32_t figurePart)
 {
     const int32_t piece = session.role->state<Wardrobe>().worn[figurePart];
@@ -263,7 +264,7 @@ void FashionServer::describePage(Session& session, const fashion::C_S_ReqInterfa
     session.replyToWindow(fashionWindow, 1, pieces);
 }
 
-// A piece can be activated, or raised by a star.
+// Returns whether the player can activate the piece, or raise it by a star.
 bool FashionServer::hasNextStep(const Role& role, int32_t piece)
 {
     const Ref<fashionsystemDB> row = JsonDB::fashionsystemDBDict.get(piece);

@@ -21,20 +21,22 @@ namespace sandbox {
 struct Wardrobe {
     struct Piece {
         int32_t stars = 0;
-        int64_t endTime = 0;  // in seconds since 1970; 0: it is his for good
+        int64_t endTime = 0;  // in seconds since 1970; 0 if the piece never expires
     };
     static int32_t partOf(int32_t piece) { return piece / 1000; }
     bool isWorn(int32_t piece) const;
-    int32_t wornOver(Looks::System system) const;  // the piece that hides his own look, or 0
+    // The piece that hides the player's own look, or 0.
+    int32_t wornOver(Looks::System system) const;
 
     std::map<int32_t, Piece> pieces;
-    std::map<int32_t, int32_t> worn;   // by part; 0 for none
-    std::map<int32_t, int32_t> tiers;  // by suit: for so many pieces its attributes are active
-    int32_t haloOf = 0;                // the suit whose halo he wears
+    std::map<int32_t, int32_t> worn;  // by part; 0 for none
+    // By suit, the number of pieces for which attributes are active.
+    std::map<int32_t, int32_t> tiers;
+    int32_t haloOf = 0;  // the suit whose halo the player wears; 0 for none
     bool hasFirstGift = false;
 };
 
-// Activates, raises and wears them, and suits of them.
+// Lets players activate, raise and wear pieces of fashion, and whole suits.
 class FashionServer : public ServerPart {
 public:
     void onOpen() override;
@@ -44,9 +46,10 @@ public:
     void onLevelChange(Session& session) override;
     void onTick(double seconds) override;
 
-    void own(Session& session, int32_t piece);  // as a gift
+    void own(Session& session, int32_t piece);  // gives the piece for nothing
     void wear(Session& session, int32_t piece, bool isOn = true);
-    static bool hasBestTier(const Role& role);  // of the best suits one has attributes to activate
+    // Returns whether attributes of one of the best suits can be activated.
+    static bool hasBestTier(const Role& role);
 
 private:
     enum Page : int32_t { Illusion = 1, Surface, Suits, BestSuits };

@@ -21,7 +21,7 @@ int32_t FashionServer::ownedOf(const Role& role, const fashionsuitDB& suit)
     }));
 }
 
-// He owns pieces for a tier that isn't active yet.
+// Returns whether the player owns enough pieces of the suit to activate more of its attributes.
 bool FashionServer::hasNextTier(const Role& role, const fashionsuitDB& suit)
 {
     const int32_t owned = ownedOf(role, suit), active = role.state<Wardrobe>().tiers[suit._id];

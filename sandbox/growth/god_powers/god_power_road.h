@@ -2,8 +2,8 @@
 
 #include "sandbox/growth/growth_roads.h"
 
-// A better piece is worn, strengthened and raised, once with what the shop sells; another god power
-// stays shut.
+// The player wears a better piece of a god power, strengthens and raises pieces, and buys what he
+// lacks in the shop. One god power is still closed.
 struct GodPowersRoad : GrowthRoad {
     Routine travel() override;
 };

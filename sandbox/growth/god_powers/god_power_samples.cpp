@@ -10,7 +10,8 @@ namespace {
 
 using PowerLogic = LogicLibrary::GodPowerEquipPanelLogic;
 
-// A character with most pieces of the first god power, a better staff, and one worn at +4.
+// A character who wears most pieces of the first god power, one of them at +4, and has a better
+// staff in his bag.
 void enterWithPieces()
 {
     WindowSamples::enterAs(200);

@@ -28,7 +28,7 @@ using InterMsg::InterItemDef;
 
 constexpr const char* system = "GodPowerEquip";
 constexpr int32_t godPowerWindow = 1010;
-constexpr int32_t limitedDaily = 2, limitedWeekly = 3;  // goods of the shops
+constexpr int32_t limitedDaily = 2, limitedWeekly = 3;  // how the shops limit some goods
 
 struct Worn {
     GodPowerPart part;
@@ -61,8 +61,8 @@ List<int32_t> openTo(const Role& role)
     return open;
 }
 
-// A piece of that phase which is better than what he wears there, of his newest power that lacks
-// one; else what strengthens the others.
+// Returns a piece of this phase that is better than what the player wears in its place. The newest
+// god power goes first. If he lacks no piece, returns the material that strengthens them.
 int32_t lackedBy(const Role& role, int32_t phase)
 {
     const List<int32_t> open = openTo(role);
@@ -118,7 +118,8 @@ bool hasBetterPiece(const Role& role)
     });
 }
 
-// What its place adds to the basic attributes, with each milestone that it has reached.
+// Returns what a piece adds to the basic attributes, together with the milestones that its place
+// has reached.
 int32_t shareOf(const Worn& worn)
 {
     int32_t share = JsonDB::Get_GodPowerEquipConfigDB(worn.piece->typeId)->_addBaseAttrScale;
@@ -127,7 +128,8 @@ int32_t shareOf(const Worn& worn)
     return share;
 }
 
-// The phase of the poorest of eight pieces, or of the two special ones; 0 while one is missing.
+// Returns the lowest phase among the eight common pieces, or among the two special ones. It is 0 if
+// one is missing.
 int32_t phaseOfSuit(const Role& role, int32_t power, bool isSpecial)
 {
     constexpr int32_t firstSpecial = 9;
@@ -140,7 +142,8 @@ int32_t phaseOfSuit(const Role& role, int32_t power, bool isSpecial)
     return phase;
 }
 
-// The basic attributes of its pieces grow by all shares; what strength and suits add is fixed.
+// Returns what a god power gives. The basic attributes of its pieces grow by all shares, while
+// strength and suits add fixed attributes.
 AttributeSum gainsOf(const Role& role, int32_t power)
 {
     constexpr int32_t whole = 10000;
@@ -297,7 +300,7 @@ void GodPowerServer::raise(Session& session, const GodPowerEquip::C_S_EquipUpGra
     session.replyToWindow(godPowerWindow, 4, result);
 }
 
-// The strength stays with the place.
+// The strength belongs to the place, so the new piece gets it.
 void GodPowerServer::wear(Session& session, const GodPowerEquip::C_S_DressEquip& wish)
 {
     const Belongings& belongings = session.role->state<Belongings>();

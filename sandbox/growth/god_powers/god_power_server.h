@@ -13,14 +13,15 @@ struct C_S_Strengthen;
 
 namespace sandbox {
 
-// What a role has made of its god powers, beside the pieces that it wears from position 18001 on.
+// What a role has reached with its god powers. Their worn pieces lie among its items, from position
+// 18001 on.
 struct GodPowers {
-    std::map<int32_t, int32_t> levels;  // of strengthening, by those positions
-    std::map<int32_t, int32_t> bought;  // by the shops' goods
+    std::map<int32_t, int32_t> levels;  // levels of strength, by the position of the piece
+    std::map<int32_t, int32_t> bought;  // how many were bought in the shops, by the id of the goods
 };
 
-// Dresses, strengthens and raises the pieces of god powers, and keeps their shops. The more of them
-// a role has, the more powers are open to it. Bosses leave the pieces.
+// Lets players wear, strengthen and raise pieces of god powers, and keeps the shops for them. The
+// more a role has of them, the more god powers are open to it. Bosses drop the pieces.
 class GodPowerServer : public ServerPart {
 public:
     void onOpen() override;
@@ -28,7 +29,7 @@ public:
     void onKill(Session& session, const Thing& monster) override;
 
     static bool hasWork(const Role& role);
-    static int32_t powerOf(const Role& role);  // of all pieces that it wears
+    static int32_t powerOf(const Role& role);  // of all pieces that the role wears
 
 private:
     void tellTotals(Session& session, const GodPowerEquip::C_S_GetGodPowerPanelData& wish);

@@ -3,14 +3,14 @@
 #include "sandbox/dungeons/dungeon_roads.h"
 #include "sandbox/growth/growth_roads.h"
 
-// From the entry beside the tasks: a skill asks for a hole, the hole is practised up to its wall
-// and breaks through it, the skill is learnt, and a look is worn.
+// A god skill needs a level of one of the holes. So the player practises the hole up to its wall
+// and breaks through, learns the skill, and casts it with a new look.
 struct GodSkillsRoad : GrowthRoad {
     Routine travel() override;
 };
 
-// Before he has it, the main screen announces the god skill, and he clears the first dungeon on the
-// way there.
+// Before the god skills open, the main screen announces them. The player clears the first dungeon
+// on the way to them.
 struct GodSkillStepsRoad : sandbox::DungeonRoad {
     Routine travel() override;
 };

@@ -9,7 +9,7 @@ namespace {
 
 using SkillLogic = LogicLibrary::GodSkillPanelLogic;
 
-// A character whose first hole is at level 4, and who has the first look.
+// The character has practised his first hole up to level 4, and owns the first look.
 void openWithSkills(const Text& panel)
 {
     WindowSamples::enterAs(200);

@@ -12,16 +12,16 @@ struct Msg_C2S_God_Notify_practice;
 
 namespace sandbox {
 
-// What a role has learnt from the gods.
+// The god skills of a role.
 struct GodSkillState {
     struct Growth {
         int32_t level = 0, experience = 0;
-        bool hasBroken = false;  // through the wall at its present level
+        bool hasBroken = false;  // whether the role has broken through the wall at this level
     };
     std::map<int32_t, Growth> skills;
-    std::map<int32_t, int32_t> looks;  // their stages
+    std::map<int32_t, int32_t> looks;  // the stage of each look
     int32_t worn = 1;
-    std::set<int32_t> steps;  // that are done
+    std::set<int32_t> steps;  // the finished steps towards the god skills
 };
 
 // Lets players practise god skills, change their looks, and go the steps that lead to them.
@@ -31,7 +31,7 @@ public:
     void onEnter(Session& session) override;
     void onLevelChange(Session& session) override;
     void list(Session& session);
-    static int32_t practisedLevels(const Role& role);  // of all holes together
+    static int32_t practisedLevels(const Role& role);  // the levels of all holes together
 
 private:
     void showTaskBar(Session& session);

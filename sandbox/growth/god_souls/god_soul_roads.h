@@ -2,7 +2,8 @@
 
 #include "sandbox/growth/growth_roads.h"
 
-// GodSouls are hunted and picked up; one devours another by a drag, is worn, and goes to the depot.
+// The player hunts souls and picks them up. By a drag he lets one soul devour another, and wears
+// it. Then he looks at the exchange.
 struct GodSoulsRoad : GrowthRoad {
     Routine travel() override;
 

@@ -147,7 +147,7 @@ void GodSoulServer::huntForCrystal(Session& session)
     hunt(session, 1);
 }
 
-// As many as the ground has room for.
+// Hunts ten souls, or as many as the ground has room for.
 void GodSoulServer::huntTen(Session& session)
 {
     constexpr int32_t over = 5;
@@ -188,7 +188,8 @@ bool GodSoulServer::shift(Session& session, Place from, Place to)
     return true;
 }
 
-// Souls go into their own bag, and what remains of others to his items.
+// Picks up what lies on the ground. Souls go into a bag of their own, and anything else becomes an
+// item of the player.
 bool GodSoulServer::carry(Session& session, Place from, std::set<Place>& changed)
 {
     constexpr int32_t pieces = 5;
@@ -232,7 +233,8 @@ void GodSoulServer::pickUpAll(Session& session)
     tell(session, changed);
 }
 
-// The eater gets what the other has gathered, and something for itself.
+// The eater gains the experience that the eaten soul has gathered, and some more by that soul's
+// quality.
 bool GodSoulServer::feed(Session& session, Place eaten, Place eater)
 {
     constexpr int32_t forItself = 60;
@@ -265,7 +267,7 @@ void GodSoulServer::devour(Session& session, const Text& places)
     tell(session, {eaten, eater});
 }
 
-// The finest one eats the lesser ones of the area, and food.
+// The finest soul of an area devours the lesser souls there, and the food.
 void GodSoulServer::devourAll(Session& session, const Text& area)
 {
     const List<int32_t> numbers = numbersOf(area);
@@ -290,7 +292,8 @@ void GodSoulServer::devourAll(Session& session, const Text& area)
     tell(session, changed);
 }
 
-// Slot 0 is the first free one of the soul's kind. Of each sort, one is worn.
+// Slot 0 stands for the first free slot of the soul's kind. Of souls with the same sub type, only
+// one can be worn.
 void GodSoulServer::wear(Session& session, const Text& text)
 {
     const List<int32_t> numbers = numbersOf(text);

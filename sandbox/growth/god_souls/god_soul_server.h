@@ -16,7 +16,8 @@ struct GodSouls {
     using Place = std::pair<int32_t, int32_t>;
 
     std::map<Place, Soul> all;
-    std::map<int32_t, int32_t> bought;  // of the exchange, by goods
+    // How many goods of the exchange were bought today, by their id.
+    std::map<int32_t, int32_t> bought;
 };
 
 // Lets players hunt souls, wear them, and have them devour one another.
@@ -24,7 +25,7 @@ class GodSoulServer : public ServerPart {
 public:
     void onOpen() override;
 
-    static bool hasWork(const Role& role);  // he can hunt for crystals
+    static bool hasWork(const Role& role);  // whether the player has the crystals to hunt
 
 private:
     void openGround(Session& session);

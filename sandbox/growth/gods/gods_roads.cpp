@@ -66,7 +66,7 @@ Routine GodFormRoad::travel()
     co_await seconds(3);
 
     co_await become();
-    co_await goTo("field", 24, 22);  // he rose again in the village
+    co_await goTo("field", 24, 22);  // The player has risen again in the village.
     co_await beHimself("on another map");
 
     co_await become();
@@ -78,7 +78,7 @@ Routine GodFormRoad::travel()
     co_await picture("himself");
 }
 
-// By the first monster of the map.
+// Kills the player by a blow of the first monster on the map.
 void GodFormRoad::fall()
 {
     constexpr int64_t deadly = 1'000'000'000;
@@ -103,7 +103,8 @@ Routine GodFormRoad::placeGod()
     co_await picture("placed");
     co_await tap("godssystemgobattlepanel/close_btn");
     co_await tap("godssystemmainpanel/close_btn");
-    co_await tap("downcontroller/Switch");  // the pad comes back in the place of the functions
+    // The combat pad comes back in place of the function buttons.
+    co_await tap("downcontroller/Switch");
 }
 
 Routine GodFormRoad::become()
@@ -127,7 +128,7 @@ Routine TwoGodsRoad::lead()
 {
     player().role->state<Gods>().slots[1].god = 1;
     part<GodsServer>().onEnter(player());
-    co_await press(Key::S, 0.6);  // out from under the icons of her screen
+    co_await press(Key::S, 0.6);  // so that no icon covers him on the other player's screen
     co_await meet();
     co_await tap("godSkillPanel_go/Transform");
     co_await meet();

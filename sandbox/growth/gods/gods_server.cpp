@@ -61,7 +61,8 @@ void enterGodsPower(const Role& role)
     role.state<FeaturePowers>().byFeature["gods"] = power;
 }
 
-// Each god has two gifts: the first (8011, 8021, ...) protects him, the second adds to his blows.
+// Each god has two gifts for the player: the first (8011, 8021, ...) protects him, and the second
+// makes his blows stronger.
 int32_t givenByGods(const Role& role, Bonus kind)
 {
     int32_t percent = 0;
@@ -73,7 +74,7 @@ int32_t givenByGods(const Role& role, Bonus kind)
     return percent;
 }
 
-// Nothing where it is done already, or can't be done yet.
+// Returns the price of a deed, or nothing if it is already done or can't be done yet.
 std::optional<Text> costOf(int32_t deed, const GodsSystemDB& row, const Logic::God& god)
 {
     const GodsSystem_levelDB& level = *Logic::levelOf(god);
@@ -148,7 +149,7 @@ void GodsServer::onEnter(Session& session)
     for (const auto& [place, slot] : gods.slots)
         told->list.add(describeSlot(gods, place));
     session.replyToWindow(godsWindow, 5, told);
-    tellForm(session);  // he comes back as himself
+    tellForm(session);  // A player always comes back in his own body.
 }
 
 std::map<int32_t, int32_t> GodsServer::marksOf(const Role& role)
@@ -283,7 +284,8 @@ void GodsServer::endForm(Session& session)
     tellSlots(session, 0, {gods.formSlot});
 }
 
-// Those of his form that stand on buttons: the pad asks whether he has learnt them.
+// Teaches the skills of the god's form that have buttons, because the combat pad only casts skills
+// that the player has learnt. Level 0 takes them away.
 void GodsServer::teachSkills(Session& session, int32_t level)
 {
     for (const int32_t skill :

@@ -15,21 +15,21 @@ namespace sandbox {
 
 struct Land;
 
-// The gods of a role, his battle slots, and the form that he has now.
+// The gods of a role, its battle slots, and the god into whom it has turned.
 struct Gods {
     struct Growth {
         int32_t star = 0, step = 0, level = 0, experience = 0;
     };
     struct Slot {
-        int32_t god = 0;      // 0: empty
-        int32_t readyAt = 0;  // in seconds since 1970
+        int32_t god = 0;      // 0 for an empty slot
+        int32_t readyAt = 0;  // when the god has rested, in seconds since 1970
     };
     std::map<int32_t, Growth> won;
-    std::map<int32_t, Slot> slots;  // the open ones
+    std::map<int32_t, Slot> slots;  // only the open ones
 
-    int32_t form = 0, formSlot = 0;  // 0: his own body
-    double formLeft = 0;             // seconds
-    const Land* formLand = nullptr;  // where he took it
+    int32_t form = 0, formSlot = 0;  // 0 for the role's own body
+    double formLeft = 0;             // in seconds
+    const Land* formLand = nullptr;  // the map on which the role has turned into the god
 };
 
 // Lets players win and raise gods, and turn into one for a while. The form ends with its time, with
@@ -42,8 +42,9 @@ public:
     void onLeave(Session& session) override;
     void onTick(double seconds) override;
 
-    static std::map<int32_t, int32_t> marksOf(const Role& role);      // red points, by page
-    static Ref<skilldefDB> skillOf(const Role& role, int32_t skill);  // none unless his form has it
+    static std::map<int32_t, int32_t> marksOf(const Role& role);  // red points, by page
+    // Returns null unless the god's form has this skill.
+    static Ref<skilldefDB> skillOf(const Role& role, int32_t skill);
 
 private:
     void list(Session& session);

@@ -2,7 +2,8 @@
 
 #include "sandbox/growth/growth_roads.h"
 
-// An open hole lacks jade, and rises; a closed one leads to the system that it needs.
+// The player lacks the jade for an open hole, gets it, and raises the hole. From a closed hole he
+// comes to the system that it needs.
 struct ImmortalsRoad : GrowthRoad {
     Routine travel() override;
 };

@@ -17,7 +17,7 @@ namespace {
 
 constexpr int32_t immortalWindow = 2010, pearl = 8481, percentALevel = 5, powerALevel = 800;
 
-// The item and count that the level after this one takes; none at the top.
+// Returns the item and the count that the next level takes, or zeros at the highest level.
 DBVector2 costOf(const immortalDB& hole, int32_t level)
 {
     const List<Text> costs = TableText::entries(hole._uplevel);
@@ -36,7 +36,7 @@ Ref<Immortal::sImmortalInfo> infoOf(const Role& role, const immortalDB& hole)
     info->nImmortalLevel = level;
     info->nPercentage = level * percentALevel;
     info->nFeaturesLevel = role.state<Growth>().grade(system);
-    if (system == GrowthServer::mount)  // which advances in two windows
+    if (system == GrowthServer::mount)  // The mount also wins grades in its own window.
         info->nFeaturesLevel = std::max(info->nFeaturesLevel, role.state<Stable>().grade);
     info->nRebornLevel = role.state<Awakening>().level;
     info->nCanAchievement = role.level >= opening[1];

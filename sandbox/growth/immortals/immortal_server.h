@@ -19,7 +19,7 @@ struct Immortals {
 class ImmortalServer : public ServerPart {
 public:
     void onOpen() override;
-    static bool hasWork(const Role& role);  // that is worth a red point
+    static bool hasWork(const Role& role);  // whether the page needs a red point
 
 private:
     void show(Session& session);

@@ -2,8 +2,8 @@
 
 #include "sandbox/growth/growth_roads.h"
 
-// A locked skill leads to the tower. An open one lacks fruits, has them bought, and rises until
-// another skill holds it back.
+// The player lacks fruits to raise a skill, and buys them on the way. Another skill can only rise
+// after the first. A locked skill leads him to the tower.
 struct InnateSkillsRoad : GrowthRoad {
     Routine travel() override;
 };

@@ -27,7 +27,7 @@ static Ref<genius::GeniusNode> nodeOf(const Role& role, int32_t skill)
     return node;
 }
 
-// As the client asks, but of what the server knows.
+// The client checks the same conditions before it lets the player raise a skill.
 static bool mayRise(const Role& role, const InnateSkill& skill)
 {
     const auto [rebirth, other, otherLevel] = skill.condition();
@@ -50,7 +50,8 @@ void InnateSkillServer::onKill(Session& session, const Thing& monster)
 {
     constexpr int32_t restoring = 78, whole = 10000;
     const InnateSkill skill{restoring, levelOf(*session.role, restoring)};
-    if (skill.level > 0 && monster.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER)  // and no herb
+    // Gathered plants are reported here too.
+    if (skill.level > 0 && monster.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER)
         part<HealthServer>().heal(
             session, Strength::fullHealth(*session.role) * skill.row()->_param1 / whole, 0);
 }

@@ -8,7 +8,7 @@ struct C_S_Genius_Upgrade;
 
 namespace sandbox {
 
-// The levels of a role's innate skills; those that it hasn't raised have 1.
+// The levels of a role's innate skills. An unlocked skill that was never raised is at level 1.
 struct InnateSkills {
     std::map<int32_t, int32_t> levels;
 };
@@ -20,7 +20,7 @@ public:
     void onEnter(Session& session) override;
     void onKill(Session& session, const Thing& monster) override;
     static int32_t levelOf(const Role& role, int32_t skill);  // 0 while it is locked
-    static bool hasWork(const Role& role);                    // that is worth a red point
+    static bool hasWork(const Role& role);                    // whether the page needs a red point
     void tellPower(Session& session);
 
 private:

@@ -95,7 +95,8 @@ Routine MountGrowthRoad::advance()
     for (int window = 0; window < 2; ++window)
         if (Finger::reachable("closeBtnSprite"))
             co_await tap("closeBtnSprite");
-    player().role->state<Growth>().reach(GrowthServer::mount, 1);  // or that grade would be seen
+    // Players see the higher grade of two, so that of the growth system must be low.
+    player().role->state<Growth>().reach(GrowthServer::mount, 1);
     co_await openPage("进阶");
     co_await see("barNum_lbl", "0/60");
     co_await picture("before");
@@ -132,12 +133,13 @@ Routine MountOverviewRoad::travel()
     co_await see("mountadvancepanel/barNum_lbl", "0/60");
 }
 
-// Taps her where she stands; her head at the top leads to her card.
+// Taps the companion's figure. Her portrait at the top then opens her card, which has the
+// invitation.
 Routine SharedRideRoad::invite()
 {
     MapServer& maps = part<MapServer>();
     for (Session* const rider : maps.playersOn(maps.landOf(player())))
-        rider->role->state<Kennel>().out = 0;  // a pet could stand in the way of his finger
+        rider->role->state<Kennel>().out = 0;  // A pet could stand before her and take the tap.
     co_await seconds(0.5);
     co_await expect("her figure",
                     [this] { return otherFigure() && otherFigure()->playerAnimator; });
@@ -155,7 +157,7 @@ Routine TwoMountsRoad::lead()
     part<BelongingsServer>().add(player(), mountGoods::herb, enoughForAGrade);
     co_await tap("joystickoffset/Joystick");
     co_await expect("his mount", [] { return DisplayMap::mTarget->IsOnMount(); });
-    co_await press(Key::A, 0.4);  // so that she sees it from the side
+    co_await press(Key::A, 0.4);  // so that the other player sees the mount from the side
     co_await meet();
     co_await meet();
 

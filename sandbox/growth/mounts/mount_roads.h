@@ -3,14 +3,14 @@
 #include "sandbox/equipment/forge_road.h"
 #include "sandbox/tour/shared_road.h"
 
-// A road into the mount's own window.
+// The base of roads through the mount's own window.
 struct MountWindowRoad : ForgeRoad {
 protected:
     Routine openPage(Text tab);
 };
 
-// The mount eats one kind of food, then all, advances by hand and by itself until the material is
-// gone, gets a new look, and a name.
+// The mount eats one kind of food, and then all. The player gives it a name and elixirs. He
+// advances it by hand, then automatically, until it has a new look.
 struct MountGrowthRoad : MountWindowRoad {
     Routine travel() override;
 
@@ -21,18 +21,20 @@ private:
     Routine takeElixirs();
 };
 
-// From all grades of the mount to the page where it reaches the next one.
+// The player looks at all grades of the mount, and comes to the page where it reaches the next one.
 struct MountOverviewRoad : MountWindowRoad {
     Routine travel() override;
 };
 
-// His mount reaches its next grade under him, and she sees it change.
+// The first player's mount reaches its next grade while he rides it, and the second player sees it
+// change.
 struct TwoMountsRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;
 };
 
-// He takes her along on his winged horse; she gets off. The second time she doesn't answer.
+// The first player invites the second to ride along on his winged horse. At first she doesn't
+// answer. The second time she agrees, and gets off after a while.
 struct SharedRideRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;
@@ -41,22 +43,24 @@ private:
     Routine invite();
 };
 
-// A bloodline is fed until it is full, breaks through, and becomes the main one.
+// The player feeds a bloodline until it is full, breaks through, and makes it the main bloodline.
 struct MountBloodlinesRoad : MountWindowRoad {
     Routine travel() override;
 };
 
-// Rates are washed with some of them locked, and dropped; washed again, and kept.
+// The player locks a conversion rate and washes the others, but drops the result. He washes them
+// again, and keeps it.
 struct MountWashingRoad : MountWindowRoad {
     Routine travel() override;
 };
 
-// Without a book there is only a word; then a skill is learned from one, and another without.
+// Without a book the player is only told that he has none. Then the mount learns one skill from a
+// book, and another without.
 struct MountSkillsRoad : MountWindowRoad {
     Routine travel() override;
 };
 
-// He pays for an offer, and claims what it gives.
+// The player pays for a package of materials for his mount, and claims it.
 struct MountSoaringRoad : MountWindowRoad {
     Routine travel() override;
 };

@@ -26,7 +26,7 @@ constexpr int32_t feeding = 123505, advancing = 123501, bloodlines = 123503, was
 constexpr int32_t skills = 123502, wings = 100;
 constexpr uint32_t hero = 1;
 
-// A mount that has come some way, of the character with that object id.
+// Returns a role with a well trained mount. `object` becomes the id of its character.
 sandbox::Role riderOf(uint32_t object)
 {
     sandbox::Role role;
@@ -109,7 +109,7 @@ void MountSamples::mountbloodlinespanel()
     });
 }
 
-// What was washed waits for a decision.
+// The washed rates wait for the player's decision.
 void MountSamples::mountwashpanel()
 {
     openPage(washing);
@@ -173,7 +173,7 @@ void MountSamples::mountandwingpanel()
     soon([] { UIManager::Open("mountandwingpanel"); });
 }
 
-// Another player's page stands alone here; his details will hold it.
+// Another player's mount. In the game, this page is part of the window 玩家详情.
 void MountSamples::viewingmountbasepanel()
 {
     constexpr uint32_t other = 77;

@@ -25,7 +25,7 @@ namespace sandbox {
 namespace {
 
 constexpr int32_t mountWindow = 2012;
-constexpr int32_t whole = 10000;  // a rate of 100 %
+constexpr int32_t whole = 10000;  // 100 %, as conversion rates count
 
 const MountAdvancedCfgDB& rowOfGrade(int32_t grade)
 {
@@ -43,7 +43,7 @@ void addPairs(std::map<int32_t, int64_t>& values, const Text& pairs, int64_t tim
         values[gain._key] += gain._value * times;
 }
 
-// The experience up to the last level.
+// Returns the experience that the mount needs to reach its highest level.
 int32_t untilGrown(const Stable& stable)
 {
     int32_t missing = -stable.experience;
@@ -77,7 +77,7 @@ std::map<int32_t, int64_t> extraRates(const Stable& stable)
 
 }
 
-// Each level gives the grade's growth, of which the rider gets what is converted.
+// Each level adds the growth of the mount's grade, which the conversion rates increase.
 std::map<int32_t, int64_t> Stable::attributes() const
 {
     std::map<int32_t, int64_t> values;
@@ -223,7 +223,8 @@ std::map<int32_t, int32_t> MountServer::marksOf(const Role& role)
             {feeding, food >= worthALook && untilGrown(stable) > 0}};
 }
 
-// Behind the player's own record, which the client must have first.
+// Tells a client about another player's mount. The client must have that player's own record
+// before.
 void MountServer::showOther(Session& session, int64_t role)
 {
     const Role* found = part<PeopleServer>().find(role);
@@ -231,8 +232,8 @@ void MountServer::showOther(Session& session, int64_t role)
         return;
     Role other = *found;
     if (PeopleServer::isInvented(role)) {
-        other.states =
-            std::make_shared<Role::States>();  // or a look at him would make him stronger
+        // Filling the invented player's own states would make him stronger with each look at him.
+        other.states = std::make_shared<Role::States>();
         onCreateRole(other);
         makeVeteran(other);
     }
@@ -250,7 +251,8 @@ void MountServer::feedAll(Session& session)
     eat(session, 0, INT32_MAX);
 }
 
-// Of that food, or of any; never more than it can use.
+// Feeds the mount with one kind of food, or with all if `wanted` is 0. It never eats more than it
+// can use.
 void MountServer::eat(Session& session, int32_t wanted, int32_t most)
 {
     const int32_t missing = untilGrown(session.role->state<Stable>());
@@ -374,7 +376,8 @@ bool MountServer::pay(Session& session, const DBVector2& cost, bool buysMissing)
     if (missing > 0) {
         const int32_t price = CheckFuncHelper::GetShopPrice(ItemType::diamonds, cost._key, missing);
         if (!buysMissing || price == 0 ||
-            !(take(session, ItemType::diamonds, price) ||  // as the price is shown
+            // The price is shown in diamonds, so they go first.
+            !(take(session, ItemType::diamonds, price) ||
               take(session, ItemType::boundDiamonds, price)))
             return false;
     }

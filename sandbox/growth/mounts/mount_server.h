@@ -26,7 +26,7 @@ struct Stable {
     };
     static constexpr int32_t skillSlots = 5;
 
-    // What the rider gets of it, by attribute.
+    // Returns what the mount adds to its rider, by attribute.
     std::map<int32_t, int64_t> attributes() const;
     int64_t power() const;
 
@@ -35,8 +35,9 @@ struct Stable {
     int32_t grade = 1, gradeExperience = 0;
     std::map<int32_t, Bloodline> bloodlines;  // by attribute
     int32_t mainBloodline = 0;
-    std::map<int32_t, int32_t> rates;   // of conversion, in hundredths of a percent
-    std::map<int32_t, int32_t> washed;  // neither kept nor dropped yet
+    std::map<int32_t, int32_t> rates;  // rates of conversion, in hundredths of a percent
+    // New rates that the player has neither kept nor dropped yet.
+    std::map<int32_t, int32_t> washed;
     std::map<int32_t, int32_t> skills;  // by slot, from 1
     std::map<int32_t, int32_t> elixirs;
 };
@@ -49,10 +50,11 @@ public:
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
 
-    void reach(Session& session, int32_t grade);  // at once, for all to see
-    // What is missing is bought with diamonds, if he wants that and some shop has it.
+    void reach(Session& session, int32_t grade);  // gives the mount this grade at once
+    // Takes a price. If the player allows it, what he lacks is bought with diamonds, provided that
+    // a shop has it.
     bool pay(Session& session, const DBVector2& cost, bool buysMissing);
-    static int32_t paceOf(const Role& role);  // of his steps, in milliseconds
+    static int32_t paceOf(const Role& role);  // the milliseconds for one of his steps
     static Ref<Mount::S_C_MountData> describe(const Role& role);
     static std::map<int32_t, int32_t> marksOf(const Role& role);  // red points, by page
 
@@ -81,14 +83,15 @@ private:
     void takeElixir(Session& session, int32_t position, int32_t type, int32_t count, int32_t,
                     int32_t);
 
-    void tellPower(Session& session);  // after it has changed
-    void tellGrade(Session& session);  // and all that comes with it
+    void tellPower(Session& session);  // after the mount's power has changed
+    // Tells the new grade, with the power and the look that it gives.
+    void tellGrade(Session& session);
     void tellExtraRates(Session& session);
     static bool canTrainBloodline(const Role& role);
     static bool canLearnFromBook(const Role& role);
 };
 
-// For the server's messages.
+// Returns the values as the server's messages hold them.
 List<Ref<Mount::attrKeyValue>> mountValues(const std::map<int32_t, int64_t>& values);
 
 }

@@ -47,7 +47,8 @@ List<Ref<Mount::WashingMarrowNode>> ratesOf(const std::map<int32_t, int32_t>& ra
     return list;
 }
 
-// Of the table's triples, each for one lock more.
+// Returns what it costs to lock so many rates. Each entry of the table holds the number of locks,
+// the item and the count.
 DBVector2 priceOfLocks(int32_t locks)
 {
     const List<Text> prices =
@@ -63,7 +64,8 @@ bool knows(const Stable& stable, int32_t skill)
     return std::ranges::count(std::views::values(stable.skills), skill) > 0;
 }
 
-// With a book that skill, else any; none that the mount has.
+// Returns a random skill that the mount doesn't know yet, or 0 if there is none. With a book, it is
+// the skill of that book.
 int32_t skillFrom(int32_t book, const Stable& stable)
 {
     std::vector<int32_t> skills;
@@ -205,7 +207,7 @@ void MountServer::wash(Session& session, const Mount::C_S_WashingMarrow& wish)
     if (!pay(session, materials[material], wish.nAutoBuy == 1))
         return session.refuse("洗髓材料不足");
     take(session, locks._key, locks._value);
-    const int32_t least = material * highestRate / 3;  // better material has better luck
+    const int32_t least = material * highestRate / 3;  // Better material guarantees higher rates.
     stable.washed = stable.rates;
     for (auto& [type, rate] : stable.washed)
         if (!wish.nLockId.contains(type))
@@ -240,7 +242,8 @@ void MountServer::dropWashed(Session& session)
     session.replyToWindow(trainingWindow, 23, result);
 }
 
-// With all slots full, only a rare one is worth a look.
+// Returns whether the bag has a book from which the mount can learn. If all slots are full, only
+// rare books count.
 bool MountServer::canLearnFromBook(const Role& role)
 {
     constexpr int32_t common = 2;
@@ -256,7 +259,7 @@ bool MountServer::canLearnFromBook(const Role& role)
     });
 }
 
-// In the first free slot, or in the place of what he knew there.
+// The skill goes into the first free slot. If all are full, it replaces the one in the last slot.
 void MountServer::learn(Session& session, const Mount::C_S_LearnSkill& wish)
 {
     Stable& stable = session.role->state<Stable>();
@@ -313,7 +316,7 @@ void MountServer::showElixirs(Session& session)
     session.replyToWindow(trainingWindow, 25, panel);
 }
 
-// From the bag. Each grade allows more of them.
+// Gives elixirs from the bag to the mount. Each grade allows more of them.
 void MountServer::takeElixir(Session& session, int32_t position, int32_t type, int32_t count,
                              int32_t, int32_t)
 {

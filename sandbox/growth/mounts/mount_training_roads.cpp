@@ -91,7 +91,7 @@ Routine MountSkillsRoad::travel()
     co_await tap("mountskillpanel/领悟");
     co_await expectHeld(staminaBook, 1);
     co_await picture("learned");
-    co_await seconds(2);  // the button rests
+    co_await seconds(2);  // until the button can be used again
     co_await tap("mountskillpanel/领悟");
     co_await see("不再提示");
     co_await picture("question");

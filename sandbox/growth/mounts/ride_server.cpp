@@ -63,7 +63,8 @@ void RideServer::invite(Session& session, const Mount::Msg_C2S_Mount_Notify_Love
     guest->replyToWindow(2012, 1, invitation);
 }
 
-// Only who has invited him can be answered, and once.
+// Returns the player whose invitation is answered, or null if he hasn't invited this one. Each
+// invitation can be answered only once.
 Session* RideServer::takeInviter(Session& session, const Text& role) const
 {
     const int64_t inviter = std::exchange(session.role->state<SharedRide>().invitedBy, 0);
@@ -111,14 +112,14 @@ void RideServer::sit(Session& session, const Role& partner, const Clothes& partn
     tellAll(session, ride.notice);
 }
 
-// Every dismount asks for this.
+// The client sends this at every dismount, even if the player rides alone.
 void RideServer::dismount(Session& session)
 {
     if (session.role->state<SharedRide>().kind == SharedRide::OnMount)
         end(session);
 }
 
-// The guest steps down beside the driver.
+// Ends a shared ride. The guest steps down beside the driver.
 void RideServer::end(Session& session)
 {
     constexpr int32_t none = 0;
@@ -149,7 +150,7 @@ void RideServer::tellAll(Session& session, const Bytes& notice)
     part<MapServer>().tellWatchers(session.role->object(), notice);
 }
 
-// Who rides along is always where the other one is; another map parts them.
+// A guest always has the driver's position. On different maps the ride ends.
 void RideServer::onTick(double)
 {
     for (Session* session : server().players()) {

@@ -10,19 +10,19 @@ struct Msg_C2S_Mount_Notify_Love;
 
 namespace sandbox {
 
-// With whom a role shares a mount or a boat, and what a client is told of it.
+// With whom a role shares a mount or a boat, and what clients are told about it.
 struct SharedRide {
     enum Kind { OnMount, InParade, InBoat };
 
-    int64_t partner = 0;  // 0: with nobody
+    int64_t partner = 0;  // 0 if the role rides alone
     Kind kind = OnMount;
     bool drives = false;
     Bytes notice;
     int64_t invitedBy = 0;
 };
 
-// Lets a player on a mount for two take another one along, or two share what another part gives
-// them.
+// Lets a player on a mount for two take another one along. Other parts use it for players who share
+// a ride in a parade or a boat.
 class RideServer : public ServerPart {
 public:
     struct Clothes {
@@ -33,7 +33,7 @@ public:
     void onLeave(Session& session) override;
     void onTick(double seconds) override;
 
-    // All see the guest in those clothes, beside the driver.
+    // All players see the guest in these clothes, beside the driver.
     void begin(Session& driver, Session& guest, SharedRide::Kind kind, const Clothes& clothes);
     void end(Session& session);
     static Bytes describe(const Role& role);  // for a client that has met the role

@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// Sells what lets a mount soar, a few times to each role.
+// Sells each role a few packages of materials for its mount.
 class SoaringOfferServer : public ServerPart {
 public:
     void onOpen() override;

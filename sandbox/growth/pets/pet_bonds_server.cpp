@@ -57,7 +57,7 @@ bool isReady(const Slave::FetterStarNode& fetter)
                                [](const auto& pet) { return pet->nState == Ready; });
 }
 
-// The row that the next step leads to, or none.
+// Returns the row of the fetter's next level, or null at the highest one.
 Ref<pet_fetterDB> nextRow(const Role& role, int32_t race, int32_t star)
 {
     return JsonDB::pet_fetterDBDict.get(

@@ -14,10 +14,10 @@ struct pet_fetterDB;
 
 namespace sandbox {
 
-// What a role's pets give together: fetters among those of one race, and skills to the hero.
+// What a role's pets give together: fetters among pets of one race, and skills for the player.
 struct PetBonds {
     std::map<std::pair<int32_t, int32_t>, int32_t> fetters;  // levels, by race and star
-    std::map<int32_t, int32_t> skills;                       // levels
+    std::map<int32_t, int32_t> skills;                       // levels, by skill
 };
 
 class PetBondsServer : public ServerPart {
@@ -34,7 +34,8 @@ private:
     void raiseFetter(Session& session, const Slave::C_S_Fetter_Upgrade& wish);
     void showSkills(Session& session);
     void raiseSkill(Session& session, const SlaveSoulSkill::C_S_SoulSkillUpLevel& wish);
-    void learnSkills(Session& session);  // those that his pets suffice for now
+    // Learns the skills for which the player has enough pets by now.
+    void learnSkills(Session& session);
 };
 
 }

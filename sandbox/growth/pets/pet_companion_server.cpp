@@ -18,7 +18,7 @@
 
 namespace sandbox {
 
-// In cells, as the owner sees it.
+// A distance in cells, as the owner sees it on his screen.
 struct Offset {
     int32_t right, nearer;
 };
@@ -38,7 +38,8 @@ static Offset asSeen(int32_t x, int32_t y, int32_t look)
             -x * ToolsDirHelper::NextX(0, look) - y * ToolsDirHelper::NextY(0, look)};
 }
 
-// There it would be in the way of a finger.
+// Returns whether a pet in this cell would stand before an NPC, and take the taps that are meant
+// for him.
 static bool hidesNpc(const Land& land, int32_t x, int32_t y, int32_t look)
 {
     return std::ranges::any_of(land.things, [=](const auto& entry) {
@@ -55,7 +56,7 @@ void PetCompanionServer::onLeave(Session& session)
     views_.erase(session.role->id);
 }
 
-// It isn't led from map to map: wherever its owner is, it appears beside him.
+// A pet doesn't travel from map to map. Wherever its owner is, it appears beside him.
 void PetCompanionServer::onTick(double seconds)
 {
     for (Session* const owner : server().players()) {
@@ -114,7 +115,7 @@ void PetCompanionServer::vanish(int64_t role)
     }
 }
 
-// One that has lost him appears beside him again.
+// A pet that has lost its owner vanishes, and then appears beside him again.
 void PetCompanionServer::act(Session& owner, Companion& companion)
 {
     constexpr int32_t leashCells = 10, percentOfHisPace = 113;
@@ -130,10 +131,10 @@ void PetCompanionServer::act(Session& owner, Companion& companion)
     companion.wait = std::max(walkToward(part<MapServer>(), *companion.land, pet, x, y, 0), glance);
 }
 
-// True while it is busy with a foe.
+// Returns true while the pet is busy with a foe.
 bool PetCompanionServer::fight(Session& owner, Companion& companion, Thing& pet)
 {
-    constexpr int32_t pounce = 600, share = 3;  // of its owner's attack
+    constexpr int32_t pounce = 600, share = 3;  // a blow has a third of the owner's attack
     constexpr int32_t plainLook = 1;
     constexpr double pause = 1.8, ofABlow = 0.6, glance = 0.15;
     const std::vector<Thing*> hunters =
@@ -163,7 +164,8 @@ bool PetCompanionServer::fight(Session& owner, Companion& companion, Thing& pet)
     return true;
 }
 
-// In front of him or behind him, its name would lie over his head.
+// The pet stands at its owner's side if possible. Before or behind him, its name would lie over his
+// head.
 std::pair<int32_t, int32_t> PetCompanionServer::cellBeside(const Role& owner, const Land& land,
                                                            const Thing& pet) const
 {
@@ -178,7 +180,8 @@ std::pair<int32_t, int32_t> PetCompanionServer::cellBeside(const Role& owner, co
     return {owner.x, owner.y};
 }
 
-// At the foe's side, and where its name lies beside its owner's.
+// Returns the cell from which the pet strikes. It is beside the foe, and far enough to the side
+// that the pet's name doesn't cover its owner's.
 std::pair<int32_t, int32_t> PetCompanionServer::cellAtFoe(const Role& owner, const Land& land,
                                                           const Thing& pet, const Thing& foe) const
 {

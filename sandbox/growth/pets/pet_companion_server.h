@@ -13,20 +13,21 @@ public:
     void onLeave(Session& session) override;
     void onTick(double seconds) override;
 
-    const Thing* petOf(const Session& session) const;  // none while none is out
+    const Thing* petOf(const Session& session) const;  // null while no pet is out
 
 private:
     struct Companion {
         Land* land;
         uint32_t thing;
         int32_t pet;
-        double wait = 0;  // seconds, until its next step or blow
+        double wait = 0;  // seconds until the pet's next step or blow
         double blowReady = 0;
     };
 
     struct View {
         const Land* land = nullptr;
-        int32_t look = 0;  // the way in which he came onto it, and his client looks
+        // The direction of the player when he came onto the map, in which his camera looks.
+        int32_t look = 0;
     };
 
     void appear(Session& session, Land& land, int32_t pet);

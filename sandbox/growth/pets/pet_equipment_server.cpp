@@ -21,7 +21,7 @@ namespace {
 
 constexpr ItemDetail locked{3, 101}, experienceOfPiece{3, 104};
 
-// Whose pet wears something there; 0 for nobody's.
+// Returns the pet that wears the piece at this position, or 0.
 int32_t wearerOf(const Role& role, int32_t position)
 {
     constexpr int32_t holes = 6;
@@ -32,7 +32,7 @@ int32_t wearerOf(const Role& role, int32_t position)
     return 0;
 }
 
-// Those that training has added to a piece.
+// Returns the attributes that training has added to the piece.
 const List<Ref<item::AttrKeyValue>>& addedTo(const item::SingleItemData& piece)
 {
     constexpr int32_t ofPets = 3;
@@ -44,7 +44,7 @@ const List<Ref<item::AttrKeyValue>>& addedTo(const item::SingleItemData& piece)
     return piece.extAttr->attrInfoList.back()->kvList;
 }
 
-// Another attribute, or more of one where it has all that it can.
+// Adds another attribute to the piece. If it has as many as it can have, one of them grows instead.
 void addAttribute(const item::SingleItemData& piece)
 {
     constexpr int32_t kinds = 6, points = 20;
@@ -126,7 +126,7 @@ static bool isHoleOpen(const Role& role, int32_t pet, int32_t position)
     return PetServer::openHoles(role, pet).find(std::to_string(position)) != Text::npos;
 }
 
-// By some pet: for an open hole, or in the place of a weaker piece.
+// Returns whether some pet could wear such a piece, in an open hole or instead of a weaker piece.
 static bool isPieceWanted(const Role& role, int32_t type)
 {
     const auto powerOf = [](int32_t piece) {
@@ -191,7 +191,8 @@ void PetEquipmentServer::lock(Session& session, const Slave::C_S_ReqSlaveEquipLo
     part<BelongingsServer>().tellItem(session, wish.nPosition);
 }
 
-// All that it is fed is gone, and pays for the upgrades that it suffices for.
+// A worn piece swallows others and rises as far as their experience reaches. The swallowed pieces
+// are gone in any case.
 void PetEquipmentServer::train(Session& session, const Slave::C_S_SlaveEquipEvolution& wish)
 {
     const Belongings& belongings = session.role->state<Belongings>();

@@ -11,8 +11,8 @@ struct C_S_UndressSlaveEquip;
 
 namespace sandbox {
 
-// What a piece of pets' equipment has beside its type. The client forgets what it isn't told, so
-// all goes with each change.
+// What a piece of pets' equipment has beside its type. The client forgets what a message leaves
+// out, so each change sends all of it.
 struct PetPiece {
     explicit PetPiece(const item::SingleItemData& item);
     void enter(const item::SingleItemData& item) const;
@@ -21,14 +21,14 @@ struct PetPiece {
     int32_t upgrades, experience;
 };
 
-// Dresses pets out of their bag, and trains what they wear.
+// Lets pets wear pieces from their bag, and trains the worn ones.
 class PetEquipmentServer : public ServerPart {
 public:
     void onOpen() override;
-    static std::map<int32_t, int64_t> attributesOf(const Role& role,
-                                                   int32_t pet);  // of all it wears
+    // Returns what all worn pieces add to the pet.
+    static std::map<int32_t, int64_t> attributesOf(const Role& role, int32_t pet);
     static bool wearsAny(const Role& role);
-    static bool canDress(const Role& role);  // a pet with what lies in their bag
+    static bool canDress(const Role& role);  // whether a pet could wear a piece from the pets' bag
 
 private:
     void dress(Session& session, const Slave::C_S_DressSlaveEquip& wish);

@@ -26,7 +26,7 @@ constexpr int32_t turtleEgg = 11201, snowFoxEgg = 11203, meal = 11211, breakPill
 constexpr int32_t claws = 150001, goldClaws = 150003, collar = 151001;
 }
 
-// His own pet, or the one of that name, as he sees it.
+// Returns whether the player's pet stands near him on his screen. With a name, it must be this pet.
 static bool isBesideHim(const Text& name = {})
 {
     constexpr int32_t nearCells = 4;
@@ -72,7 +72,8 @@ Routine FirstPetRoad::travel()
 {
     constexpr int32_t petGuide = 50000;
     co_await enterAsBeginner();
-    JsonDB::Get_guide_configDB(petGuide)->_auto_do_task = 0;  // he stays with his pet
+    // Otherwise the player would go on with his task, away from his pet.
+    JsonDB::Get_guide_configDB(petGuide)->_auto_do_task = 0;
     part<CharacterServer>().setLevel(player(), PetServer::firstPetLevel);
     co_await expect("his first pet", [] { return isBesideHim(); });
     co_await followGuide();
@@ -119,7 +120,7 @@ Routine FirstPetRoad::walkTogether()
     co_await picture("next-map");
 }
 
-// He himself stands still.
+// The player only takes small steps, and leaves the fight to his pet.
 Routine FirstPetRoad::fightTogether()
 {
     part<CharacterServer>().setLevel(player(), 40);
@@ -131,7 +132,7 @@ Routine FirstPetRoad::fightTogether()
         return player().role->state<Character>().experience > before;
     };
     for (int32_t steps = 0; steps < 30 && !hasKilled(); ++steps) {
-        co_await press(Key::D, 0.1);  // or he would be led on
+        co_await press(Key::D, 0.1);  // Without a step, the client would lead him on to his task.
         co_await seconds(2);
     }
     co_await expect("a bandit that his pet has killed", hasKilled);
@@ -247,7 +248,7 @@ Routine PetEquipmentRoad::travel()
     co_await see("petequippanel/锁定");
     co_await tap("petequippanel/wear_btn");
     co_await expectHeld(petGoods::collar, 0);
-    co_await seconds(0.2);  // his client hears of it
+    co_await seconds(0.2);  // until the client has heard of the change
     co_await tap("petequippanel/wear_btn");
     co_await expectHeld(petGoods::claws, 0);
     co_await picture("worn");
@@ -263,7 +264,7 @@ Routine PetEquipmentRoad::travel()
 Routine PetEquipmentRoad::tapHole(int32_t hole)
 {
     co_await touch(findNode("UI")->allBelow<PetEquipItemData>()[hole]->iconBG_btn);
-    co_await seconds(0.5);  // no second tap comes
+    co_await seconds(0.5);  // until a second tap isn't expected any more
 }
 
 Routine PetTrainingRoad::travel()

@@ -3,17 +3,17 @@
 #include "sandbox/equipment/forge_road.h"
 #include "sandbox/tour/shared_road.h"
 
-// A road into the window of pets.
+// The base of roads through the window of pets.
 struct PetRoad : ForgeRoad {
 protected:
     Routine openPets(Text tab = {});
-    Routine openPet(Text name);     // from its card
-    Routine touch(Ref<Node> node);  // one of several that are alike
+    Routine openPet(Text name);     // by its card
+    Routine touch(Ref<Node> node);  // taps one of several widgets that look alike
     void emptyPetBag();
 };
 
-// A beginner reaches level 5, and gets his first pet: the guide leads to it, it grows, follows him
-// over the next map, and fights beside him.
+// A beginner reaches level 5 and gets his first pet. A guide leads him to its panel, where he feeds
+// it. The pet follows him to the next map, and fights for him.
 struct FirstPetRoad : PetRoad {
     Routine travel() override;
 
@@ -23,12 +23,14 @@ private:
     Routine fightTogether();
 };
 
-// An egg short; then another pet is hatched, sent out, and lends him its skill.
+// The player is one egg short at first. Then he hatches another pet and sends it out, and it lends
+// him its skill.
 struct PetHatchingRoad : PetRoad {
     Routine travel() override;
 };
 
-// Meals up to a break-through, training once and many times, and a new star.
+// The player feeds a pet up to a break-through. He trains it once, then many times at once, and it
+// gains a star.
 struct PetGrowthRoad : PetRoad {
     Routine travel() override;
 
@@ -37,7 +39,8 @@ private:
     Routine train();
 };
 
-// A piece is put on, locked, and taken off; a hole that is still closed says when it opens.
+// The player locks and unlocks a piece, puts two on a pet, and takes one off. A closed hole says
+// when it opens.
 struct PetEquipmentRoad : PetRoad {
     Routine travel() override;
 
@@ -45,18 +48,18 @@ private:
     Routine tapHole(int32_t hole);
 };
 
-// A worn piece swallows others and rises; a locked one is spared.
+// A worn piece swallows others, and rises.
 struct PetTrainingRoad : PetRoad {
     Routine travel() override;
 };
 
-// Two pieces are too few; the third makes a better one of them.
+// The player can't fuse two pieces. With a third one he gets a better piece.
 struct PetFusionRoad : PetRoad {
     Routine travel() override;
 };
 
-// A mine is opened and worked in; its pet is changed, and what it has found collected. Then he
-// joins strangers, and plunders others.
+// The player opens a mine, looks at the pets that could dig there, and collects what his pet has
+// found. Then he plunders one strange mine, and joins another.
 struct PetMinesRoad : PetRoad {
     Routine travel() override;
 
@@ -66,13 +69,14 @@ private:
     Routine visitStrangers();
 };
 
-// One leaves his mine alone, and another takes a part of what is in it.
+// The first player doesn't collect what his mine holds, and the second takes a part of it.
 struct MinePlunderRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;
 };
 
-// A fetter lacks a pet, and is activated with it; a skill of the hero grows with his pets.
+// The player lacks a pet for a fetter, gets it, and activates the fetter. Then he raises a skill
+// that his pets have given him.
 struct PetBondsRoad : PetRoad {
     Routine travel() override;
 };

@@ -21,7 +21,7 @@ using LogicLibrary::SlaveSkillLogic;
 
 namespace {
 
-// A player of some standing, who has three pets.
+// The player is at level 200, and has three pets.
 void keepPets()
 {
     WindowSamples::enterAs(200);

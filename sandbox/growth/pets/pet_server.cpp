@@ -29,7 +29,8 @@ const pet_baseDB& petRow(int32_t pet)
     return *JsonDB::Get_pet_baseDB(pet);
 }
 
-// Of its star, for that pet; the break-through once the star is full.
+// Returns what the pet's next training costs. Once its star is full, this is the price of the next
+// star.
 DBVector2 trainingPrice(int32_t pet, const Kennel::Pet& held)
 {
     const pet_feedDB& star = *JsonDB::Get_pet_feedDB(held.stars);
@@ -77,7 +78,7 @@ void enterPower(const Role& role)
     role.state<FeaturePowers>().byFeature["pets"] = power;
 }
 
-// Its skills rise with its stars.
+// Returns the pet's skills at their present levels, which rise with its stars.
 std::map<int32_t, int32_t> skillsOf(int32_t pet, const Kennel::Pet& held)
 {
     std::map<int32_t, int32_t> skills;
@@ -98,7 +99,8 @@ int32_t givenByPets(const Role& role, Bonus kind)
 
 }
 
-// Each level adds a tenth of what it was born with, and each star a quarter.
+// Each level adds a tenth of the attributes with which the pet was born, and each star adds a
+// quarter.
 PetStrength::PetStrength(const Role& role, int32_t pet)
 {
     const Kennel::Pet& held = role.state<Kennel>().pets.at(pet);
@@ -172,7 +174,7 @@ void PetServer::onLevelChange(Session& session)
     tellStrength(session, firstPet);
 }
 
-// It follows him at once, and brings something to eat.
+// The first pet follows the player at once, and comes with some food.
 void PetServer::giveFirst(Session& session)
 {
     constexpr int32_t food = 11211, meals = 10;
@@ -228,7 +230,7 @@ Ref<Slave::sSlaveInfo> PetServer::describe(const Role& role, int32_t pet)
     return told;
 }
 
-// One more for every two levels.
+// A pet has one open hole, and another for every two levels.
 Text PetServer::openHoles(const Role& role, int32_t pet)
 {
     constexpr int32_t holes = 6, levelsEach = 2;
@@ -317,7 +319,7 @@ void PetServer::level(Session& session, const Slave::C_S_ReqSlaveUpLevel& food)
     session.replyToWindow(petWindow, 2, result);
 }
 
-// As often as he wished, up to the end of the star.
+// Trains the pet as often as the player has chosen, but not beyond the end of its star.
 void PetServer::train(Session& session, const Slave::C_S_ReqSlaveFeed& food)
 {
     Kennel& kennel = session.role->state<Kennel>();
@@ -390,7 +392,7 @@ void PetServer::setOut(Session& session, int32_t pet)
         tell(pet, Out);
 }
 
-// One at a time; the hero can cast it as long as it is lent.
+// Only one pet lends its skill at a time. The player can cast it as long as it is lent.
 void PetServer::lendSkill(Session& session, const Slave::C_S_ReqChangeBattleSkillState& wish)
 {
     Kennel& kennel = session.role->state<Kennel>();
@@ -407,7 +409,7 @@ void PetServer::lendSkill(Session& session, const Slave::C_S_ReqChangeBattleSkil
     tellSkillState(session, wish.nSlaveID);
 }
 
-// At the level that its stars have brought it to.
+// The lent skill has the level that it has for the pet.
 void PetServer::teachLent(Session& session)
 {
     const Kennel& kennel = session.role->state<Kennel>();

@@ -23,11 +23,12 @@ struct Kennel {
         int32_t level = 1, experience = 0;
         int32_t stars = 0, training = 0;
     };
-    std::map<int32_t, Pet> pets;      // by id
-    int32_t out = 0, lendsSkill = 0;  // which pet does; 0: none
+    std::map<int32_t, Pet> pets;  // by id
+    // The pet that is out, and the one that lends its skill; 0 for none.
+    int32_t out = 0, lendsSkill = 0;
 };
 
-// What one pet is strong in, by where it has that from.
+// The attributes of one pet, by their source.
 struct PetStrength {
     using Attributes = std::map<int32_t, int64_t>;
 
@@ -38,18 +39,18 @@ struct PetStrength {
     Attributes fromLevel, fromTraining, fromEquipment;
 };
 
-// Gives a role its first pet, hatches others, and lets them grow. PetCompanionServer walks the one
+// Gives a role its first pet, hatches others, and lets them grow. PetCompanionServer moves the pet
 // that is out.
 class PetServer : public ServerPart {
 public:
-    static constexpr int32_t firstPet = 1, firstPetLevel = 5;  // of the hero
+    static constexpr int32_t firstPet = 1, firstPetLevel = 5;  // given at this level of the player
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
     void onLevelChange(Session& session) override;
 
-    void tellStrength(Session& session, int32_t pet);  // after a change of it
+    void tellStrength(Session& session, int32_t pet);  // after the pet's attributes have changed
     static Ref<Slave::S_C_SendActSlaveInfo> describeAll(const Role& role);
     static Text openHoles(const Role& role, int32_t pet);
     static std::map<int32_t, int32_t> marksOf(const Role& role);  // red points, by page

@@ -25,7 +25,7 @@ namespace {
 constexpr int32_t places = 4, openingsADay = 3, recordsMark = 114302;
 constexpr double gatheringTime = 10, collectingTime = 3600;
 
-// Who has plundered a role, and of how much.
+// The players who have plundered a role, and how much each of them took.
 struct Losses : std::vector<std::pair<int64_t, slaveMine::Yield>> {};
 
 const SlaveMine_configDB& rowOf(int32_t key)
@@ -33,7 +33,7 @@ const SlaveMine_configDB& rowOf(int32_t key)
     return *JsonDB::Get_SlaveMine_configDB(key);
 }
 
-// All that one pet can find there.
+// Returns the most that one pet can find in such a mine.
 int32_t shareIn(int32_t key)
 {
     return yieldOf(rowOf(key)._t_OpenCount).count / places;
@@ -101,7 +101,7 @@ void SlaveMineServer::onTick(double seconds)
     }
 }
 
-// To those who haven't collected them.
+// Mails the finds to players who haven't collected them.
 void SlaveMineServer::sendFinds(const Mine& mine)
 {
     for (const Worker& worker : mine.workers)
@@ -133,7 +133,8 @@ SlaveMineServer::Mine& SlaveMineServer::add(int32_t key, State state)
     return mine;
 }
 
-// There is always somebody to join, who has found all that he can, and somebody to plunder.
+// Adds mines of invented players, so that there are always some to join and some to plunder. In
+// those to join, the pets have already found all that they can.
 void SlaveMineServer::openStrangers()
 {
     constexpr const char* names[] = {"山中客", "听雨", "青衫隐", "采药人", "白鹿", "渔樵子"};
@@ -202,7 +203,7 @@ SlaveMineServer::Worker SlaveMineServer::send(const Session& session, int32_t pe
             .since = now()};
 }
 
-// Stronger pets find more.
+// Returns what a pet finds at a time. A pet of a higher level finds more.
 int32_t SlaveMineServer::eachTick(const Mine& mine, const Worker& worker) const
 {
     return yieldOf(rowOf(mine.key)._t_EachAward).count * (20 + worker.level) / 20;
@@ -265,7 +266,8 @@ void SlaveMineServer::tell(Session& session, Flag flag)
     session.replyToWindow(slaveMine::window, 7, told);
 }
 
-// The main screen's icon leads there.
+// Tells the client whether the player can collect something. The main screen then has an icon that
+// leads there.
 void SlaveMineServer::tellCollectable(Session& session)
 {
     const bool canCollect = std::ranges::any_of(mines(), [&](auto& known) {
@@ -347,7 +349,7 @@ void SlaveMineServer::listRich(Session& session)
     });
 }
 
-// A part of what each has found; they learn who it was.
+// Takes a part of what each player's pet has found. The players learn who it was.
 void SlaveMineServer::plunder(Session& session, const Text& id)
 {
     Mine* const mine = find(id);
@@ -417,7 +419,7 @@ void SlaveMineServer::listPets(Session& session, const Text& id)
     session.replyToWindow(slaveMine::window, 5, told);
 }
 
-// "mine_pet". What the other one has found stays his.
+// `wish` has the form "mine_pet". What the earlier pet has found stays the player's.
 void SlaveMineServer::changePet(Session& session, const Text& wish)
 {
     const size_t end = wish.find('_');

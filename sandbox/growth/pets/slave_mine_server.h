@@ -10,11 +10,11 @@ struct SlaveMine_configDB;
 
 namespace sandbox {
 
-// The mines of all players, in which their pets dig: first others may join, then they dig, and at
-// last each collects what his pet has found, unless somebody was there before.
+// The mines of all players, in which their pets dig. First other players may join, then the pets
+// dig. At last each player collects what his pet has found, unless somebody has plundered it.
 class SlaveMineServer : public ServerPart {
 public:
-    struct Today {  // a role's
+    struct Today {  // of one role
         int32_t opened = 0;
     };
 
@@ -29,11 +29,12 @@ private:
     enum Flag { Joined = 1, MineIsFull, NothingToCollect, MayOpen, ListChanged, NoPetIsFree };
 
     struct Worker {
-        int64_t role = 0;  // 0: of nobody who plays
+        int64_t role = 0;  // 0 for an invented player
         Text player;
         int32_t pet = 0, level = 1;
         double since = 0;
-        int32_t before = 0, stolen = 0;  // what an earlier pet of his found; what others took
+        // Found by an earlier pet of the player, and taken by plunderers.
+        int32_t before = 0, stolen = 0;
     };
     struct Mine {
         int32_t key = 0;
@@ -62,7 +63,7 @@ private:
     void sendFinds(const Mine& mine);
     Mine* find(const Text& id);
     static Worker* workerOf(Mine& mine, const Session& session);
-    int32_t freePetOf(const Session& session);  // the best one; 0: none
+    int32_t freePetOf(const Session& session);  // the free pet of the highest level, or 0
     bool works(const Session& session, int32_t pet);
     Worker send(const Session& session, int32_t pet) const;
     int32_t eachTick(const Mine& mine, const Worker& worker) const;
@@ -76,7 +77,7 @@ private:
     std::map<int32_t, Mine>& mines() const { return atHome<SlaveMineServer>().mines_; }
     double now() const { return atHome<SlaveMineServer>().time_; }
 
-    // Of all servers.
+    // All servers use those of the home server.
     std::map<int32_t, Mine> mines_;
     int32_t lastId_ = 0;
     double time_ = 0;

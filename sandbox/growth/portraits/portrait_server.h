@@ -9,9 +9,9 @@ struct C_S_DressHeadIcon;
 
 namespace sandbox {
 
-// The portraits of a role beside the plain one.
+// The portraits that a role owns beside the plain one.
 struct Portraits {
-    std::set<int32_t> owned, fresh;  // fresh ones he hasn't worn yet
+    std::set<int32_t> owned, fresh;  // `fresh` ones have not been worn yet
 };
 
 // Sells portraits, and puts them on.

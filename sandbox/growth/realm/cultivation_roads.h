@@ -2,8 +2,8 @@
 
 #include "sandbox/growth/growth_roads.h"
 
-// The essence doesn't reach for the next level; some that was missed is bought back, and then the
-// hero enters the next realm.
+// The player has too little essence for the next level. He buys back some that he has missed, and
+// rises up to the next realm.
 struct CultivationRoad : GrowthRoad {
     Routine travel() override;
 };

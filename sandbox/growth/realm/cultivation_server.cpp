@@ -55,7 +55,7 @@ void CultivationServer::onEnter(Session& session)
     session.sendMessages(describe(*session.role));
 }
 
-// What the old day has brought stays his, and the runs that he left out can be found again.
+// The player keeps the essence of the old day, and can buy back what he has missed of it.
 void CultivationServer::endDay(Session& session)
 {
     Cultivation& own = session.role->state<Cultivation>();
@@ -114,7 +114,7 @@ void CultivationServer::show(Session& session)
     session.replyToWindow(realmWindow, 1, all);
 }
 
-// Who enters a realm gets its gift, and all see him in it.
+// A player who enters a new realm gets its gift, and all see the realm over his head.
 void CultivationServer::rise(Session& session)
 {
     const Role& role = *session.role;

@@ -13,10 +13,10 @@ namespace sandbox {
 struct Cultivation {
     int32_t level = 0;  // a key of realmDB
     int32_t spent = 0, found = 0;
-    std::map<int32_t, int32_t> missed;  // runs of other days, by the source
+    std::map<int32_t, int32_t> missed;  // missed runs of the day before, by the source of essence
 };
 
-// Counts the true essence that a player's day has brought him, and raises his realm with it.
+// Counts the true essence that a player's daily activities bring, and raises his realm with it.
 class CultivationServer : public ServerPart {
 public:
     void onOpen() override;

@@ -39,7 +39,7 @@ void RoleServer::onLevelChange(Session& session)
     onEnter(session);
 }
 
-// The card is used up with the new name.
+// Opens the panel for a new name. The card is only used up when the name is accepted.
 void RoleServer::useCard(Session& session, int32_t position, int32_t type, int32_t, int32_t,
                          int32_t)
 {

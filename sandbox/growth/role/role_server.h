@@ -4,8 +4,8 @@
 
 namespace sandbox {
 
-// What the page of a character tells of: his name, which a card changes, and how much faster he
-// learns while he is behind the world.
+// Changes a character's name for a card, and gives him more experience as long as he is below the
+// level of the world.
 class RoleServer : public ServerPart {
 public:
     static constexpr int32_t worldLevel = 120;

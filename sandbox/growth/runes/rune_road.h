@@ -2,8 +2,8 @@
 
 #include "sandbox/growth/growth_roads.h"
 
-// A locked rune tells why; another lacks its stone, rises once, and then as far as the stones
-// reach.
+// The player lacks the stones for a rune, gets them, and raises it. Then he looks at the glyphs,
+// some of which are locked.
 struct RunesRoad : GrowthRoad {
     Routine travel() override;
 };

@@ -29,7 +29,8 @@ struct RuneServer::Kinds {
         const auto level = levels.find(kind);
         return kind * 100 + (level == levels.end() ? 1 : level->second);
     }
-    // The talent, its next level, and what that takes.
+    // Returns the talent's id, which is negative while it is locked, and the id of its next level.
+    // The item for that follows, how many of it the player has, and how many he needs.
     List<int32_t> describe(const Role& role, int32_t kind) const
     {
         if (kind == 0)
@@ -150,7 +151,7 @@ void RuneServer::choose(Session& session, const Kinds& kinds, const Text& talent
     session.replyToWindow(talentWindow, 3, stateOf(kinds.describe(*session.role, kind)));
 }
 
-// "2" goes on for as long as there is material.
+// Raises the chosen talent by one level, or as far as the material reaches if `howFar` is "2".
 void RuneServer::raise(Session& session, const Kinds& kinds, const Text& howFar)
 {
     Talents::Page& page = session.role->state<Talents>().*kinds.page;

@@ -8,7 +8,7 @@ namespace sandbox {
 struct Talents {
     struct Page {
         std::map<int32_t, int32_t> levels;  // by kind, from 1 on
-        int32_t chosen = 0;                 // a kind, or none
+        int32_t chosen = 0;                 // the kind that the player has chosen, or 0
     };
     Page runes, glyphs;
 };

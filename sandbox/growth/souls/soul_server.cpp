@@ -170,7 +170,7 @@ void SoulServer::raise(Session& session, const Request& request)
     session.replyToWindow(system.window, 22, result);
 }
 
-// For the buttons of the main screen.
+// The main screen has a button for each discount.
 void SoulServer::tellDiscounts(Session& session)
 {
     const auto offers = make<funcsystem::s_c_soul_discount>();

@@ -12,8 +12,8 @@ namespace sandbox {
 
 // The souls of a role's growth systems, by the system.
 struct Souls {
-    std::map<int32_t, int32_t> levels;       // of those that are awake
-    std::map<int32_t, int64_t> discountEnd;  // as a time stamp; of those that he has met
+    std::map<int32_t, int32_t> levels;       // only of souls that are awake
+    std::map<int32_t, int64_t> discountEnd;  // when each discount ends, in seconds since 1970
 };
 
 // Awakens and raises the souls of growth systems.
@@ -23,8 +23,8 @@ public:
     void onEnter(Session& session) override;
     void onPayment(Session& session, int32_t grade) override;
 
-    // In what the page of a growth system is told. Who first meets a soul has an hour to awaken it
-    // at a discount.
+    // Adds the soul to what the page of a growth system is told. When a player first meets a soul,
+    // he has an hour to awaken it at a discount.
     void describe(Session& session, int32_t system, funcsystem::funcsystem& state);
 
 private:

@@ -3,13 +3,13 @@
 #include "sandbox/growth/growth_roads.h"
 #include "sandbox/tour/shared_road.h"
 
-// Cards are missing and their tip tells where they come from; then a spirit pet is activated, worn,
-// and taken back when its time is over.
+// The player lacks cards, and their tip tells where they come from. With enough of them, he
+// activates a ring of light and puts it on his pet. It is taken back when its time is over.
 struct SpiritPetsRoad : GrowthRoad {
     Routine travel() override;
 };
 
-// One lets his pet wear a spirit pet; the other sees it.
+// The first player puts a ring of light on his pet, and the second sees it.
 struct TwoSpiritPetsRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;

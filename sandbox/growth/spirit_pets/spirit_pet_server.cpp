@@ -30,7 +30,7 @@ static Ref<spiritPet::SpiritPetInfo> describePet(const Role& role, int32_t pet)
     return info;
 }
 
-// Each ring helps as long as he has it, worn or not.
+// Each ring of light helps as long as the player has it, worn or not.
 static int32_t givenByRings(const Role& role, Bonus kind)
 {
     constexpr int32_t onlyLevel = 1;
@@ -56,7 +56,7 @@ void SpiritPetServer::onTick(double)
         for (const auto& [pet, end] : session->role->state<SpiritPets>().ends)
             if (end != 0 && end <= now) {
                 takeBack(*session, pet);
-                break;  // the next one follows in the next frame
+                break;  // Another one that has ended follows in the next frame.
             }
 }
 
@@ -103,7 +103,7 @@ void SpiritPetServer::activate(Session& session, const spiritPet::C_S_ReqActivat
     tell(session, Activated, {row->_id});
 }
 
-// The one that he wore goes.
+// Puts the ring on the player's pet instead of the old one, or takes it off if it is worn already.
 void SpiritPetServer::changeLook(Session& session,
                                  const spiritPet::C_S_ReqChangeSpiritPetAppearance& request)
 {

@@ -10,9 +10,9 @@ struct SpiritPetInfo;
 
 namespace sandbox {
 
-// The spirit pets that a role has.
+// The spirit pets of a role. They are rings of light that its pet can wear.
 struct SpiritPets {
-    std::map<int32_t, int64_t> ends;  // as time stamps, 0 for good
+    std::map<int32_t, int64_t> ends;  // when each one ends, in seconds since 1970; 0 for never
     int32_t worn = 0;
 };
 
@@ -22,14 +22,14 @@ public:
     void onOpen() override;
     void onTick(double seconds) override;
 
-    static bool hasWork(const Role& role);  // he can activate one
+    static bool hasWork(const Role& role);  // whether the player can activate one
 
 private:
     void list(Session& session);
     void activate(Session& session, const spiritPet::C_S_ReqActivateSpiritPet& request);
     void changeLook(Session& session, const spiritPet::C_S_ReqChangeSpiritPetAppearance& request);
     void takeBack(Session& session, int32_t pet);
-    void wear(Session& session, int32_t pet);  // 0: none
+    void wear(Session& session, int32_t pet);  // 0 takes it off
     void tell(Session& session, int32_t talk, const List<int32_t>& pets);
     void tellPower(Session& session);
 };

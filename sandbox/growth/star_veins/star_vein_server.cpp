@@ -58,7 +58,7 @@ void StarVeinServer::makeVeteran(Role& role)
         role.state<Belongings>().stack(type, count);
 }
 
-// One material lights a star; a break-through takes them all.
+// Any one of the materials can light a star, but a break-through takes all of them.
 bool StarVeinServer::hasWork(const Role& role)
 {
     const Belongings& own = role.state<Belongings>();
@@ -149,7 +149,7 @@ void StarVeinServer::breakThrough(Session& session, StarPulse::rPageInfo& page)
     tellOutcome(session, true, true);
 }
 
-// The outcome comes first: a new state may lead the player to the next page.
+// The outcome is told before the new state, because that may lead the player to the next page.
 void StarVeinServer::tellOutcome(Session& session, bool isSuccess, bool mayGoOn)
 {
     const auto outcome = make<StarPulse::S_C_ClickButton>();

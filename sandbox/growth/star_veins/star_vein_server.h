@@ -5,17 +5,17 @@
 
 namespace sandbox {
 
-// Lights the stars of a role's veins, and breaks whole pages through.
+// Lights the stars of a role's veins, and lets full pages break through.
 class StarVeinServer : public ServerPart {
 public:
     struct Veins {
-        int32_t chapter = 1, page = 1;  // reached
+        int32_t chapter = 1, page = 1;  // the page that the role has reached
         List<Ref<StarPulse::rPageInfo>> pages;
     };
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
-    static bool hasWork(const Role& role);  // that is worth a red point
+    static bool hasWork(const Role& role);  // whether the page needs a red point
 
 private:
     void tellState(Session& session);

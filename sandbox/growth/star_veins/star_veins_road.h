@@ -2,7 +2,8 @@
 
 #include "sandbox/tour/road.h"
 
-// A star is lit, then one after another until the material runs out, and a page is broken through.
+// The player lights a star, and breaks a full page through. Then he lights stars automatically
+// until the material runs out.
 struct StarVeinsRoad : sandbox::Road {
     Routine travel() override;
 };

@@ -80,8 +80,8 @@ void TalismanServer::transform(Session& session, const Wing::C_S_SpiritSymbolFus
     session.replyToWindow(window, 5, result);
 }
 
-// The attribute that is taken over comes beside a single one, else in the place of one that isn't
-// locked.
+// Gives a talisman an auxiliary attribute of another one, which is used up. If the talisman has two
+// already, the new attribute replaces one that isn't locked.
 bool TalismanServer::fuse(Session& session, const Wing::C_S_SpiritSymbolFusionTransform& wish)
 {
     constexpr uint32_t places = 2;
@@ -129,7 +129,7 @@ bool TalismanServer::remodel(Session& session, const Wing::C_S_SpiritSymbolFusio
     return true;
 }
 
-// All of it, or nothing.
+// Takes the whole price, or nothing.
 bool TalismanServer::pay(Session& session, const List<DBVector2>& costs, bool buysMissing)
 {
     const auto isHeld = [&](const DBVector2& cost) {

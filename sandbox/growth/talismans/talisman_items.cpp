@@ -62,7 +62,8 @@ Ref<LianLingItemData> read(int32_t position, const Belongings::Item& item)
     return LianLingItemData::of(position, item->typeId, item->extData, item->extAttr);
 }
 
-// An auxiliary attribute counts half as much again in its own trigram.
+// An auxiliary attribute counts half as much again if the talisman hangs in the attribute's own
+// trigram.
 void write(const Belongings::Item& item, LianLingItemData& talisman)
 {
     const auto self = make<item::ParamInfo>(), stars = make<item::ParamInfo>();

@@ -9,11 +9,12 @@ namespace sandbox::talismans {
 
 inline constexpr int32_t bagBegin = 11000, bagSize = 1000, trigramBegin = 21000, trigramCount = 8;
 
-// Made with chance attributes, and a chain to a chance trigram.
+// Makes a talisman with random attributes, and with a chain to a random trigram.
 Belongings::Item roll(int32_t type, std::minstd_rand& chance);
-void chain(LianLingItemData& talisman, std::minstd_rand& chance);  // to another one than before
+// Leads the chain to another trigram than before.
+void chain(LianLingItemData& talisman, std::minstd_rand& chance);
 
-// What a client is told of one.
+// Read and write what a client is told of a talisman.
 Ref<LianLingItemData> read(int32_t position, const Belongings::Item& item);
 void write(const Belongings::Item& item, LianLingItemData& talisman);
 std::vector<Ref<LianLingItemData>> wornBy(const Role& role);

@@ -26,7 +26,7 @@ Routine TalismansRoad::travel()
     co_await decompose();
 }
 
-// With the talismans that a beginner finds.
+// Leaves the player only the talismans that a beginner gets.
 void TalismansRoad::beginAnew()
 {
     player().role->state<Refining>().hasBegun = false;

@@ -2,8 +2,8 @@
 
 #include "sandbox/growth/growth_roads.h"
 
-// A trigram takes a talisman and grows; another talisman is remodelled, takes an attribute of a
-// third, and the rest is decomposed.
+// The player hangs a talisman into a trigram, and feeds the trigram. He remodels another talisman,
+// gives it an attribute of a third, and decomposes the rest.
 struct TalismansRoad : GrowthRoad {
     Routine travel() override;
 

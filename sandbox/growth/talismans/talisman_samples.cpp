@@ -19,7 +19,7 @@ namespace {
 
 constexpr int32_t inTheBag = 11000, worn = 21000;
 
-// As the server tells of them.
+// Gives the player talismans of these types, by position, as the server would.
 void hold(const std::map<int32_t, int32_t>& typesByPosition)
 {
     std::minstd_rand chance;
@@ -27,7 +27,7 @@ void hold(const std::map<int32_t, int32_t>& typesByPosition)
     for (const auto& [position, type] : typesByPosition) {
         const Belongings::Item item = talismans::roll(type, chance);
         const auto talisman = talismans::read(position, item);
-        if (position == worn) {  // with a lit star and a closed chain
+        if (position == worn) {  // This one has a lit star and a closed chain.
             talisman->auxiliary[0].gua = worn;
             talisman->pairedGua = worn + 1;
             talisman->wantedType = 2;
@@ -39,7 +39,7 @@ void hold(const std::map<int32_t, int32_t>& typesByPosition)
     Global::mInterClient->UpdateItemSystemDate(Global::ProtoSerialize(changes));
 }
 
-// The last trigram is still closed.
+// Opens the page of spirit refining, on which the last trigram is still closed.
 void openRefining()
 {
     constexpr int32_t refining = 123402;

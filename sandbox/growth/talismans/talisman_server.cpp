@@ -48,7 +48,7 @@ Ref<Wing::gossipArrayData> describe(const Role& role, int32_t trigram)
     return state;
 }
 
-// By what it has been fed, or could be.
+// Returns whether the trigram can rise, by what it was fed and what the player could feed it.
 bool canGrow(const Role& role, int32_t trigram)
 {
     constexpr int32_t yang = 100;
@@ -79,7 +79,8 @@ bool isOfType(const Belongings::Item& item, int32_t talismanType)
     return kind && kind->_type == talismanType;
 }
 
-// A talisman of the bag could hang there, or make a chain with the one that does.
+// Returns whether a talisman from the bag could hang in the empty trigram, or complete the chain of
+// the talisman that hangs there.
 bool canHoldMore(const Role& role, int32_t trigram)
 {
     const Belongings& own = role.state<Belongings>();
@@ -103,7 +104,8 @@ int32_t arrayBonus(const Role& role)
     return sum;
 }
 
-// Of the talismans whose trigram holds the one that they want.
+// Returns the bonus for all closed chains. A talisman's chain is closed if the trigram to which it
+// leads holds a talisman of the wanted type.
 int32_t chainBonus(const Role& role)
 {
     int32_t sum = 0;
@@ -154,7 +156,7 @@ void TalismanServer::onOpen()
     answer("wing", 204, &Self::showTotals, Request::Form::Blank);
 }
 
-// Some of each, none of which hangs yet.
+// The veteran has one talisman of each type in his bag, and none in a trigram.
 void TalismanServer::makeVeteran(Role& role)
 {
     Belongings& belongings = role.state<Belongings>();
@@ -177,7 +179,7 @@ int32_t TalismanServer::wingBonus(const Role& role)
     return arrayBonus(role) + chainBonus(role);
 }
 
-// Who begins finds his first talismans, and material for a level.
+// A player who begins gets his first talismans, and material for a level.
 void TalismanServer::open(Session& session)
 {
     if (!std::exchange(session.role->state<Refining>().hasBegun, true))
@@ -223,7 +225,8 @@ void TalismanServer::grow(Session& session, const Wing::C_S_ClickGossipLevel& wi
     session.replyToWindow(window, 3, result);
 }
 
-// No more of a material than is needed.
+// Feeds the trigram with one material, or with all if `material` is 0. It takes no more than it
+// needs.
 void TalismanServer::feed(Session& session, int32_t trigram, int32_t material)
 {
     constexpr int32_t yang = 100;

@@ -17,11 +17,12 @@ struct gossipArrayData;
 
 namespace sandbox {
 
-// How far a role has come in spirit refining. His talismans are items of his, with their places.
+// How far a role has come in spirit refining. Its talismans lie among its items, also those that
+// hang in a trigram.
 struct Refining {
     struct Trigram {
         int32_t level = 1;
-        std::map<int32_t, int32_t> experience;  // by its kind
+        std::map<int32_t, int32_t> experience;  // by kind, yang or yin
     };
     std::map<int32_t, Trigram> trigrams;
     bool hasBegun = false;
@@ -33,7 +34,7 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
 
-    void add(Session& session, int32_t type, int64_t count);  // of chance attributes
+    void add(Session& session, int32_t type, int64_t count);  // with random attributes
     static int32_t wingBonus(const Role& role);               // in hundredths of a percent
     static bool isOpen(const Role& role, int32_t trigram);
     static bool hasWork(const Role& role);

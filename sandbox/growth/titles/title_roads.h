@@ -3,7 +3,8 @@
 #include "sandbox/growth/growth_roads.h"
 #include "sandbox/tour/shared_road.h"
 
-// A title is activated and worn; another one gets a name from the player, and then a second one.
+// The player activates a title and wears it. He gives another title a name of his own, and then a
+// second name.
 struct TitlesRoad : GrowthRoad {
     Routine travel() override;
 
@@ -11,7 +12,7 @@ private:
     Routine nameOne();
 };
 
-// He puts on a title, and she reads it over his head.
+// The first player puts on a title, and the second reads it over his head.
 struct SharedTitleRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;

@@ -80,7 +80,7 @@ void TitleServer::onTick(double)
         takeBack(*session);
 }
 
-// What was lent, when its time is up; the next one follows in the next frame.
+// Takes back a title whose time is up. Another one follows in the next frame.
 void TitleServer::takeBack(Session& session)
 {
     Titles& titles = session.role->state<Titles>();
@@ -132,7 +132,7 @@ void TitleServer::activate(Session& session, const Text& title)
         return;
     award(session, *row);
     tell(session, row->_t_id);
-    list(session);  // the power that it gives may have won him others
+    list(session);  // The title's power may have won the player others.
 }
 
 void TitleServer::award(Session& session, const titleDB& row)
@@ -160,7 +160,8 @@ void TitleServer::wear(Session& session, const Text& title)
     showAll(session);
 }
 
-// For the item of the title, which the player uses from the bag or lets the panel find.
+// Gives the player a custom title, or a new name for one that he has. The title's item is used up.
+// The player uses it from the bag, or names the title in the panel.
 void TitleServer::name(Session& session, const TitleSystem::C_S_ActCustomTitle& wish)
 {
     const Belongings& belongings = session.role->state<Belongings>();

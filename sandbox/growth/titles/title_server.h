@@ -16,11 +16,11 @@ namespace sandbox {
 // The titles of a role, and the one over his head.
 struct Titles {
     struct Own {
-        Text name;         // if he gave it one
-        int64_t ends = 0;  // in seconds since 1970; 0: never
+        Text name;         // the name that the player gave it, if any
+        int64_t ends = 0;  // in seconds since 1970; 0 for never
     };
     std::map<int32_t, Own> owned;
-    std::set<int32_t> returned;  // were lent to him, and aren't again
+    std::set<int32_t> returned;  // titles whose time was up, which can't be won again
     int32_t worn = 0;
 };
 
@@ -32,9 +32,9 @@ public:
     void onTick(double seconds) override;
 
     void award(Session& session, const titleDB& row);
-    static void award(const Role& role, const titleDB& row);  // who may be away
+    static void award(const Role& role, const titleDB& row);  // also for a player who is away
     static Bytes describe(const Role& role);                  // for a client that has met the role
-    static bool hasWork(const Role& role);                    // a title that he has won waits
+    static bool hasWork(const Role& role);  // whether a won title waits to be activated
 
 private:
     void list(Session& session);

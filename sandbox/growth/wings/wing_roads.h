@@ -2,8 +2,8 @@
 
 #include "sandbox/growth/growth_roads.h"
 
-// The wing wins a star by hand and all others by items, lacks layers, breaks through, and the hero
-// flies with the next grade's; then it learns.
+// The wing wins a star by hand, and all others by items. The player has won too few layers of the
+// trial, then he breaks through to the next grade. He learns a skill, and flies with the new wings.
 struct WingStarsRoad : GrowthRoad {
     Routine travel() override;
 
@@ -13,8 +13,9 @@ private:
     Routine learn();
 };
 
-// The wing lacks material, is bought some, grows by itself up to a break-through, which lacks its
-// own; then it has a new look, which can be hidden.
+// The player lacks material, has some bought, and cultivates his wing automatically up to a
+// break-through. For that he lacks the item at first. He can hide the new wings, and gives them an
+// elixir.
 struct WingCultivationRoad : GrowthRoad {
     Routine travel() override;
 

@@ -43,7 +43,8 @@ int64_t powerOfWing(const Role& role)
     return all.fightPower() * (whole + TalismanServer::wingBonus(role)) / whole;
 }
 
-// The page of its stars has requests of the same numbers, with at most one letter.
+// Returns whether a request comes from the page where the wing is cultivated. The page of its stars
+// sends requests with the same numbers, but they hold at most one letter.
 bool isOfCultivation(const Request& request)
 {
     return request.payload.size() > 1;
@@ -77,7 +78,7 @@ void WingServer::makeVeteran(Role& role)
     role.state<FeaturePowers>().byFeature["wing"] = powerOfWing(role);
 }
 
-// It may open a trigram, which helps the wing.
+// A new level may open a trigram, which makes the wing stronger.
 void WingServer::onLevelChange(Session& session)
 {
     if (session.role->state<Plumage>().hasBegun)
@@ -94,7 +95,7 @@ bool WingServer::hasWork(const Role& role)
     return row._next_id != 0 && own.holds(row._need_item);
 }
 
-// Who begins finds enough for his first stars.
+// A player who begins gets enough material for the first steps.
 void WingServer::open(Session& session, const Request& request)
 {
     constexpr int32_t steps = 20;
@@ -208,7 +209,7 @@ void WingServer::showElixirs(Session& session)
     session.replyToWindow(wingWindow, 7, panel);
 }
 
-// From the bag. Each step allows more of them.
+// Gives elixirs from the bag to the wing. Each step allows more of them.
 void WingServer::takeElixir(Session& session, int32_t position, int32_t type, int32_t count,
                             int32_t, int32_t)
 {

@@ -29,7 +29,7 @@ public:
     void onLevelChange(Session& session) override;
 
     void tellPower(Session& session);
-    static bool hasWork(const Role& role);  // he can cultivate his wing, or break through
+    static bool hasWork(const Role& role);  // whether the wing can be cultivated, or break through
 
 private:
     enum Outcome { None, Refused, Done, GoesOn };
