@@ -110,7 +110,7 @@ private:
         Ref<AnimatorController> controller;  // the one for which it was made
         std::vector<std::pair<int, Ref<StateBehaviour>>> behaviours;
         std::unordered_map<int32_t, double> parameters;
-        std::vector<Notice> notices;  // what the behaviours will be told in the next step
+        std::vector<Notice> notices;  // what the next step() tells the behaviours
         int state = -1;
         double time = 0, length = 1;
         Ref<AnimationClip> clip;

@@ -28,9 +28,8 @@ Text localPath(const Text& url);
 struct Transfer;
 
 // One transfer over http or https, or the reading of a local file ("file:///" and its path, or just
-// the absolute path). Transfers begin at once and run side by side on a thread of their own. They
-// are done from the start of the next frame on. A request that is dropped or disposed of is
-// aborted.
+// the absolute path). Transfers begin at once and run side by side on a thread of their own. A
+// request becomes done at the start of a frame. One that is dropped or disposed of is aborted.
 class WebRequest final : public Object {
 public:
     static Ref<WebRequest> get(Text url, WebLimits limits = {});

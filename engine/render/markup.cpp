@@ -25,8 +25,8 @@ public:
     }
 
 private:
-    // Returns whether this is a mark, and applies it. [c] keeps a label from tinting text with a
-    // colour of its own, which labels never do here, so it changes nothing.
+    // Returns whether this is a mark, and applies it. [c] asks the label not to tint coloured text.
+    // Labels never do that here, so it changes nothing.
     bool isMark(std::string_view mark)
     {
         if (const std::optional<Color> color = Color::read(mark))

@@ -223,8 +223,8 @@ void WorldPainter::paintBefore(int renderQueue)
         return;
     if (painted_ == 0)
         canvas_.setView(view());
-    // The depths are cleared for each panel, so that its models aren't hidden by those of a panel
-    // below.
+    // Models of a panel mustn't be hidden by those of a panel behind it, so the depths are cleared
+    // before each group.
     if (painted_ == 0 || camera_.orthographic)
         canvas_.clearDepth();
     while (isDue())

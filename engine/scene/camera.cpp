@@ -33,8 +33,7 @@ Projection::Projection(const Camera& camera)
 Vec3 Projection::toScreen(Vec3 world) const
 {
     const Vec3 seen = toEye_.point(world);
-    // A point beside or behind the eye has no place on the screen. Its depth tells so, which is 0
-    // or less.
+    // A point beside or behind the eye has no place on the screen. A depth of 0 or less says so.
     const float scale = orthographic_ ? pixels_ : pixels_ / std::max(std::abs(seen.z), 1e-4f);
     return {middle_.x + seen.x * scale, middle_.y + seen.y * scale, seen.z};
 }

@@ -16,7 +16,7 @@ public:
     void join(Component& component);  // if its class has the handler
     void leave(const Component& component);
     void run();
-    void tidy();  // adds who has joined, and removes the components that no longer run
+    void tidy();  // adds the components that have joined, and removes those that no longer run
 
 private:
     const Handler handler_;

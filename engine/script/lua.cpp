@@ -104,7 +104,7 @@ LuaEnvironment::LuaEnvironment(Finder finder)
     openPatches(state_);
 
     // Scripts have no use for these functions. Removing them is no protection, because a script can
-    // do all that the player's account can do.
+    // still do all that the player's account on this machine can do.
     for (const auto& [module, function] :
          {std::pair("os", "execute"), {"io", "popen"}, {"package", "loadlib"}}) {
         lua_getglobal(state_, module);
