@@ -257,7 +257,7 @@ void TargetPanelData::guideToFirst()
     const auto press = [this, first, canClaim] {
         if (!canClaim) {
             const auto guide = ModelManager::Get<GuideManagerLogic>();
-            if (guide->isGuiding)  // while a guide runs, links don't lead anywhere
+            if (guide->isGuiding)  // while a guide runs, links to a place don't work
                 guide->EndGuide(GuideManagerLogic::Finished);
             // A frame later the panel counts as opened by the player, no longer by the guide. Then
             // his main task waits instead of leading him away.

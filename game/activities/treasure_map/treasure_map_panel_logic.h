@@ -16,7 +16,7 @@ public:
     static constexpr const char* TreasureMapPanelData_UpdateAwardInfo =
         "TreasureMapPanelData_UpdateAwardInfo";
 
-    // needTip: if the hero has no map, shows where to get one
+    // With needTip a hero without a map is only shown where to get one.
     void DigNextTreasureMap(bool needTip);
     void StartGoToTreasureMap(const Ref<DigSystem::DigInfo>& place);
     void UpdateAwardInfo(const Ref<DigSystem::Msg_S2C_DigSystem_Notify_Lottery>& prizes);

@@ -150,8 +150,8 @@ void XyzpPanelData::TenTimesClick() { draw(2); }
 void XyzpPanelData::FiftyTimesClick() { draw(3); }
 // clang-format on
 
-// Asks for draws in any case. The server knows what the player can pay, and how many draws he has
-// left.
+// Asks for draws without checking the player's money and the draws that he has left. The server
+// does that.
 void XyzpPanelData::draw(int32_t type)
 {
     if (light.running() || drawing.isAwaited())

@@ -45,7 +45,7 @@ public:
     Ref<Node> select_Light_spr, tickSpr;
     List<Ref<Label>> drawLabels, priceLabels;
     List<Ref<Sprite>> priceIcons;
-    Ref<Sprite> coin;  // the currency of the player's money
+    Ref<Sprite> coin;  // the icon of the money that the draw costs
     Ref<Label> mXianyuLab, chouNum_lbl;
     Ref<Grid> itemNumGrid_grid;
     Ref<WXSDAwardItemData> WXSDAwardItem;

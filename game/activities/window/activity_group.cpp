@@ -43,9 +43,9 @@ void ActivityGroupData::askForGroup(const Text& function, const Text& system)
     Global::mInterClient->LuaMsg(system, 100, function);
 }
 
-// A list of activities doesn't say which window has asked for it. So the window that has asked last
-// takes every list, since its own may come after others. Other windows only take a list that has
-// one of their activities.
+// A list of activities doesn't say which window has asked for it. A window without a list takes
+// any. So does the one that has asked last, since its own list may come after others. The rest only
+// take a list that has one of their activities.
 void ActivityGroupData::CreatLButtons(const Ref<NotifyActivitybt>& activities)
 {
     const auto isHere = [this](const Ref<NotifybtInfo>& told) {

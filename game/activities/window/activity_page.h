@@ -17,15 +17,16 @@ struct ActivitybtList;
 // panels.
 Rewards activityItems(const List<Ref<GameActivity::NotifyItemInfo>>& items);
 
-// Shows at least one second, so that the last one stays in sight.
+// Returns the time that is left as a text. It is at least a second, so that the last one stays in
+// sight.
 Text activityTimeLeft(int32_t seconds);
 
 // A goal without a state is number 0, and can't be claimed yet.
 int32_t numberOf(const Ref<GameActivity::NotifyRewardInfo>& goal);
 int32_t stateOf(const Ref<GameActivity::NotifyRewardInfo>& goal);
 
-// Puts the goals that can be claimed first. Then follow the claimed ones and the others, or with
-// `claimedLast` the others by their numbers and then the claimed ones.
+// Sorts the goals: first those to claim, then the claimed ones, then the others. With `claimedLast`
+// the claimed ones come last, and each group is in the order of its numbers.
 void sortGoals(const List<Ref<GameActivity::NotifyRewardInfo>>& goals, bool claimedLast);
 bool IsNeedSort(int32_t activity);  // whether its claimed goals stand last
 

@@ -117,7 +117,8 @@ void BossTargetTreasurePanelData::SetConsumeNum()
             showCost(cost.draws == 1 ? single_tf : ten_tf, cost.item, cost.count);
 }
 
-// The player may have got items out of a box, with which he can pay for a draw.
+// Shows the prices anew. The player may have got items out of a box with which he can pay for a
+// draw.
 void BossTargetTreasurePanelData::OnChoiceMade()
 {
     if (pool)

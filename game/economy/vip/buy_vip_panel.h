@@ -6,10 +6,10 @@ namespace engine {
 class Label;
 }
 
-// Asks the player to become a VIP when he uses something that is free for VIPs.
+// Asks the player to become a VIP, or to renew that, when he needs a privilege of the VIPs.
 class BuyVIPPanel : public Component {
 public:
-    void Init(int32_t state);  // 1 or 2 chooses the question
+    void Init(int32_t state);  // 1 to become a VIP, 2 to renew
     void Click();  // opens the recharge window, or says how many diamonds are needed for that
     void Cancel();
 

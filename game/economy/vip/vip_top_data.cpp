@@ -50,7 +50,7 @@ void VIPTopData::InitInfo(const Ref<Vipwindow::VipGradeInfo>& info)
     showProgress(needed > 0 ? std::min(float(experience) / float(needed), 1.f) : 0);
 }
 
-// The bar grows slowly while the player sees it. Only its first value is shown at once.
+// The bar grows slowly if the player sees it. Its first value is shown at once.
 void VIPTopData::showProgress(float share)
 {
     const bool isSeen = !std::exchange(isFirstSetExp, false) && node()->activeInTree();

@@ -63,7 +63,7 @@ constexpr LocalAction localActions[] = {
 };
 // clang-format on
 
-// A link to a place doesn't lead to maps whose id contains one of these texts.
+// A "GPS" link doesn't lead to maps whose id contains one of these texts.
 constexpr std::string_view closedMaps[] = {"fb3", "bosstz", "ryzt", "tmzc", "wgfd",
                                            "gj",  "jcyx",   "sc",   "schg", "fb4",
                                            "pk1", "bsmz",   "lwc",  "zd4c", "shenmiandian"};

@@ -35,7 +35,7 @@ using InterMsg::InterGhost;
 
 namespace {
 
-constexpr int32_t anyNeighbour = 2;  // a range of a walk that any neighbouring cell fulfils
+constexpr int32_t anyNeighbour = 2;  // with this range a walk may end on any neighbouring cell
 
 bool worldTakesTaps()
 {

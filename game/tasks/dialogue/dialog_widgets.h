@@ -36,7 +36,7 @@ private:
     DialogEventHandler handler;
 };
 
-// A check box that decides what the window's button does that is marked with "isChange".
+// A check box. It decides what the button does that the layout marks with "isChange".
 class DialogCheckBox : public Component {
 public:
     void init(const JsonFields& entry, const Ref<NewDialogButton>& changeButton);

@@ -94,7 +94,7 @@ public:
     void ChangeTaskMsgPos();  // places the list on the screen, once
 
     void Process_BLACK_BOARD_NOTIFY();
-    int32_t GetTaskIndex() const;  // how many of the kinds main, reward and guild task he has
+    int32_t GetTaskIndex() const;  // how many kinds of tasks he has: main, reward, guild
     void InitDefault();
     void CheckClicp();  // from now on keeps effects within the list
 

@@ -31,7 +31,7 @@ public:
     void OnButtonClick();  // ends the talk, and lets the task go on
     void OnClickJumpOver();
     void OnClickAutoBtn();
-    bool IsPlayingTaskEffect() const;  // the effect for a taken or finished task
+    bool IsPlayingTaskEffect() const;  // whether the effect for a taken or finished task plays
 
     static Ref<NpcTalkPanel> Instance;
     static bool isTalking();

@@ -35,8 +35,8 @@ struct Button {
     const char* refusal = "";
 };
 
-// The button of a level, by the state of its rewards: `usual` by that of the free ones,
-// `privileged` by that of the others, once the player has the privilege.
+// The button of a level. Without the privilege it follows the state of the free rewards (`usual`),
+// and with it that of the other rewards (`privileged`).
 static constexpr Button usual[] = {
     {"C_get_take_nomoney", Award::NotYet, Press::Refuses, "P_I_P_8"},
     {"C_get_take_nomoney", Award::ToClaim, Press::Claims},

@@ -96,7 +96,7 @@ ZaiXianJiangLiLogic::ZaiXianJiangLiLogic() : ViewLogic("ZaiXianJiangLi_Awake")
 {
     using Logic = ZaiXianJiangLiLogic;
     // clang-format off
-    // The main screen and tabbed windows also send the first three events.
+    // The main screen and tabbed windows send some of these events, too.
     listen("ZaiXianJiangLi_ICON_Click",     &Logic::ICON_Click);
     listen("ZaiXianJiangLi_Button_Click",   &Logic::Button_Click);
     listen("ZaiXianJiangLi_Close_Click",    &Logic::ClosePanel);
