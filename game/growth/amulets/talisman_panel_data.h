@@ -22,7 +22,7 @@ public:
     void Init(const Offer& offer);
     void InitDefault();  // shows the offer
     void ClickBuy();
-    // For scripts: shows another money beside the price than diamonds.
+    // For scripts: shows the picture of another currency beside the price, instead of diamonds.
     void SetDeleSprite(const Text& money);
 
     Ref<Sprite> money;

@@ -253,7 +253,7 @@ void GodSoldierUpgradePanelData::showInscriptions()
         slots[i]->show(place_, known[i]);
     }
     if (slots_sv->node()->component<Panel>()->clipOffset() != Vec2())
-        slots_sv->confine(true);  // the last place may have had more slots
+        slots_sv->confine(true);  // the place shown before may have had more slots
     if (const auto held = ModelManager::Get<Logic>()->godSoldierInscriptionStructDic.get(place_))
         power_->SetPower(held->nCE, false);
     if (slot_)

@@ -99,7 +99,7 @@ void RecastArtifactPanelData::onStart()
     showPage(artifacts::GodSoldier);
 }
 
-// Loads the pictures of all artifacts ahead, since the shuffle changes them quickly.
+// Loads a picture for each type of artifact ahead, since the shuffle changes them quickly.
 void RecastArtifactPanelData::LoadTextrues()
 {
     for (const artifacts::Kind kind : {artifacts::GodSoldier, artifacts::HolyDevice})

@@ -24,7 +24,7 @@ void DragonGodBgPanelData::onCreate()
     pages.listBy([](int32_t function) {
         return SystemOpenUtil::CheckSystemOpen(function) && isFunctionOpen(function);
     });
-    // The text lists the pages in the order of their tabs, such as "134403;激活|134401;升星".
+    // The text lists the pages in the order of their tabs, such as "134403;觉醒|134401;升星".
     for (const Text& tab : TableText::entries(Global::GetTip("DragonGodPanel_Tip_0"))) {
         const List<Text> parts = TableText::entries(tab, ';');
         const int32_t function = parts.size() == 2 ? BQUtil::ParseInt(parts[0]) : 0;

@@ -8,7 +8,7 @@
 struct fashionsystem_attri_csv_jsonDB;
 
 // A row about a fashion piece. It shows an attribute and what the next star adds to it, or a
-// conversion rate, at which mounts pass an attribute on.
+// conversion rate: the share of a mount's attribute that the rider gets.
 class FashionAttrItemData : public Component {
 public:
     void Init(int32_t key, int64_t value, int32_t nextId, int64_t addAttr, int32_t state);

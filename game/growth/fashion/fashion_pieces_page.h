@@ -46,8 +46,9 @@ public:
     List<Ref<Sprite>> starList;
     Ref<Grid> attribute_grid;
     Ref<Node> dress_btn;
-    Ref<Node> itemTrans_tf;                                           // what the next step costs
-    Ref<Node> active_go, buy_go, achieve_go, upGrade_go, highest_go;  // one of them is shown
+    Ref<Node> itemTrans_tf;  // what the next step costs
+    // At most one of these is shown.
+    Ref<Node> active_go, buy_go, achieve_go, upGrade_go, highest_go;
     Ref<Node> achieve_btn;
     Ref<Label> costNum_lbl, achieveDesp_lbl;
 

@@ -15,8 +15,9 @@ struct fashionsystemDB;
 class FashionPreview : public Component {
 public:
     void show(const Ref<fashionsystemDB>& piece);
-    void showSuit(const List<int32_t>& pieces, int32_t halo);  // worn, as a model, or as a picture
-    void undress();                                            // the hero as he looks now
+    // Shows the suit on the hero, as a model, or as a picture.
+    void showSuit(const List<int32_t>& pieces, int32_t halo);
+    void undress();  // shows the hero as he looks now
 
     void showFigure(const Ref<PlayerSculptParam>& look);
     void showModel(int32_t model);

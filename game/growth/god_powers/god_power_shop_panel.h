@@ -50,10 +50,10 @@ public:
 
 private:
     int32_t payable() const;
-    bool hasToldLimit() const;  // the server has told how many he may still buy
+    bool hasToldLimit() const;  // the server limits how many the player may buy
 
     Ref<GodPowerShopDB> shopItemDB;
-    // How many he may buy. None until the server has told it.
+    // How many the player may still buy. None until the server has told it.
     Ref<GodPowerEquip::ShopBuyRecordNode> serverNode;
 };
 

@@ -24,7 +24,7 @@ bool isSame(const Soul& soul, const Soul& other);   // they lie in the same plac
 bool isStill(const Soul& soul, const Soul& there);  // `soul` still lies there
 bool isLocked(const Soul& place);
 bool isFilled(const Soul& place);
-// Returns 1 for a soul that is worn in one of the first eight places, 2 for the places after them.
+// Souls of kind 1 are worn in the first eight places, those of kind 2 in the places after them.
 int32_t kindOf(const Soul& soul);
 
 // Lets the dragged soul meet the one below it. The lesser soul is eaten; if they are equal, the

@@ -23,7 +23,8 @@ struct GodsSystem_starDB;
 
 namespace LogicLibrary {
 
-// The gods whom the player has won, and the slots from which he turns into one in battle.
+// Keeps all gods, also those whom the player hasn't won yet, and the slots from which he turns into
+// one in battle.
 class GodsSystemPanelLogic : public ModelBase {
 public:
     using God = Ref<GodsSystem::GodsData>;

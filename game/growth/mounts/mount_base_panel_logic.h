@@ -102,7 +102,7 @@ public:
     void MyDebugInfo(const Text& content) const;  // with the call stack
 
     Ref<Mount::S_C_MountData> mountInfo;             // the player's own; none until it has come
-    Ref<Mount::S_C_MountData> otherPlayerMountInfo;  // another player's that came last
+    Ref<Mount::S_C_MountData> otherPlayerMountInfo;  // another player's mount, the last that came
     List<Ref<Mount::BloodlineNode>> bloodNodeList = nullptr;
 
     // The other player whose details the player is looking at.

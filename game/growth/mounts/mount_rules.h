@@ -16,7 +16,7 @@ struct MountPublicCfgDB;
 // The rules of mounts that several of their pages need.
 namespace mountRules {
 
-// Like the next two, returns none if there is no such row.
+// These three return none if there is no such row.
 Ref<MountAdvancedCfgDB> gradeRow(int32_t grade);
 Ref<MountPublicCfgDB> publicRow();
 Ref<MountBloodlineCfgDB> bloodlineRow(const Ref<Mount::BloodlineNode>& bloodline);
