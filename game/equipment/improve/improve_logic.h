@@ -14,7 +14,7 @@ struct EquipTransferDB;
 namespace LogicLibrary {
 
 // Shows what the chosen piece becomes and what that costs, and asks the server for it. All but the
-// fight power is read from the tables. The server answers a request only with the changed item.
+// fight power is read from the tables. When it is done, the server only tells the changed item.
 class EquipTCQLogic : public ViewLogic<EquipTCQData> {
 public:
     using Item = Ref<InterMsg::InterItem>;
