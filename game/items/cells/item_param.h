@@ -65,7 +65,8 @@ struct ItemParam : Object {
     // The look.
     bool ShowQualityBg = true;
     bool IsSetGrey = false;
-    bool IsFreshGrey = false;        // when the count changes, greys the icon if none is held
+    // When the count changes, the icon turns grey if none is held, and takes taps only then.
+    bool IsFreshGrey = false;
     bool ShowTag = false;            // marks the item as better, worse or forbidden
     int32_t TargetPos = noPosition;  // where the piece is worn that it is compared with
     bool BiaoQian = false;           // shows the mark in the corner

@@ -20,5 +20,5 @@ public:
 
     Text btnName, param, buyDate;
     int32_t panelUid = 0;
-    int32_t itemID = 0;  // the function's kind, for scripts
+    int32_t itemID = 0;  // the column `_t_type` of the source's function; only scripts read it
 };

@@ -32,7 +32,7 @@ class SelectItemPanelItemData : public Component {
 public:
     void SetInfo(const Ref<CommonSpace::AwardItemNode>& info, int32_t index);
     void ClickItem();
-    void LuaCall();  // does nothing; called when the row is filled, for scripts to hang on
+    void LuaCall();  // called when the row is filled; empty, for scripts
 
     Ref<Label> name_lbl, arr_lbl;
     Ref<Node> itemParent_tf;
