@@ -65,7 +65,8 @@ void RotaryContrillers::onFrame()
         closeSoulSkillsOnPressOutside();
 }
 
-// If the pad is hidden before auto-combat has started, it may be started again later.
+// Hiding the pad ends the wait before auto-combat. So the trial of the god skill may begin that
+// wait again.
 void RotaryContrillers::onDisable()
 {
     checkSoulSkillCor.stop();

@@ -52,7 +52,8 @@ public:
     bool CheckMountButtonState();
     void ChangeJoyDir();
 
-    // Asks the server to turn the hero into the next god that is ready. Returns false if none is.
+    // rotary_god_slots.cpp: the gods that the hero can turn into. GodSkillClick asks for the next
+    // one that is ready, and returns false if there is none.
     bool GodSkillClick();
     void CheckGodsSkillOpen();
     void RightDownBtnSwitch(bool functionsShown);

@@ -361,7 +361,7 @@ public:
     Ref<Misc::s_c_directLevelup_cd> zsbjData;  // count-downs of offers
     Ref<Misc::s_c_flyUpRoad_cd> flyUpRodeData;
     int32_t mServerCrossRequestEventID = 0;
-    // The activity that the player looks for a team for.
+    // The activity for which the player looks for a team.
     int32_t mAutoGroupTypeID = 0, mAutoGroupChangeType = 0;
     Text mNpcMapFlyName;  // the map that the player has asked to fly to
     // The text in the chat's input, and the item or the pet that it names.
@@ -386,7 +386,8 @@ private:
     void fadeMainScreenIn();
     void countStandTime();
 
-    // The managers and proxies that were started, by phase. The next phase makes all of them anew.
+    // The managers and proxies that were started, by phase. They are kept here, because each phase
+    // fills `allManagers` and `allProxys` with new ones.
     Map<int32_t, List<Ref<BaseManager>>> startedManagers;
     Map<int32_t, List<Ref<BaseProxy>>> startedProxys;
 };

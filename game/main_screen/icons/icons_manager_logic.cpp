@@ -245,7 +245,7 @@ void IconsManagerLogic::updateIcons()
     RefershShow();
 }
 
-// The icon itself may not listen yet, as above.
+// Shows the new picture of a wheel's icon. The icon itself may not listen yet.
 void IconsManagerLogic::showWheelPicture(const Ref<GameActivity::NotifySingleIcon>& notice)
 {
     for (const Ref<IconButtonData>& icon : buttonDic.keys())

@@ -29,7 +29,7 @@ Ref<itemdefDB> definitionOf(const Ref<InterMsg::InterItem>& item)
 }
 
 // Returns whether a piece of this type can be worn. The rank is the number of rebirths, or for an
-// amulet its grade.
+// amulet the grade of its growth system.
 bool canWear(int32_t typeId, int32_t rank)
 {
     const Ref<itemdefDB> definition = itemRow(typeId);

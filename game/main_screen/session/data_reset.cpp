@@ -61,7 +61,8 @@ void closePanels(UIMsgReceive& ui)
     MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS, {}, true);
     if (ConfirmWindow::Instance)
         SceneNodeExpand::BQHide(ConfirmWindow::Instance->mContent);
-    // This also closes a question that is still to open.
+    // An event that still waits may open a question. This message comes after it, and closes that
+    // too.
     MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS);
     showAllParts();
     MsgDispatch::SendMsg(LocalMsgType::BGPANEL);

@@ -43,7 +43,7 @@ void FriendlyTipsPanelData::AutoPushPanelInfo(const Ref<Suggestions>& push)
     if (G_Panel->active() || !DisplayMap::mTarget || isBusy || !push)
         return;
     const List<int32_t> keys = push->nKey;
-    List<int> known;  // places in the push
+    List<int> known;  // indexes into the server's lists
     for (int place = 0; place < keys.size(); ++place)
         if (JsonDB::Get_auto_push_functionDB(keys[place]))
             known.add(place);
