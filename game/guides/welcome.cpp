@@ -9,7 +9,7 @@
 void DisplayGround::ShowNewPlayerTipsPanel()
 {
     const Text way = Global::GetGlobalConfig("SHOW_NEWPLAYERTIPS_TYPE");
-    if (way == "2")  // the server decides
+    if (way == "2")  // the server decides whether to greet the player
         Global::SendLuaMsg("misc", 108);
     if (way != "1")
         return;
