@@ -14,8 +14,8 @@ void openFeatureTab(int32_t windowOf, const Text& titleKey, int32_t tabOf, const
 // What the player reads if a function can't be opened.
 inline constexpr char functionIsNotOpen[] = "该功能暂未开放";
 void tellFunctionIsNotOpen();
-void tellWhyClosed(int32_t function);  // if only his level is too low, names the level
+void tellWhyClosed(int32_t function);  // names the level if the player's is too low
 
-// Opens a function. If it is closed, the player always reads its level, even if it is a task that
-// he lacks.
+// Opens a function. If it is closed, the player reads the level that opens it, even if it is a task
+// that he lacks.
 void openOrTellLevel(int32_t function, const Value& param = {}, bool skipzhiyin = false);

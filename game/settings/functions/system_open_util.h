@@ -39,8 +39,8 @@ public:
     static void ClosePanel(int32_t uid);        // 0 closes all panels
     static void HotluaClosePanel(int32_t uid);  // for scripts: gets the ids that are unknown here
 
-    // enter_activity.cpp: enters an activity, or from the id 1001 on a function. Most take the link
-    // to their NPC.
+    // enter_activity.cpp: enters an activity, or from the id 1001 on a function. For some of them
+    // `param` is the link to their NPC.
     static void EnterActivity(int32_t uid, const Value& param = {});
     static bool CheckActivityOpen(int32_t uid);  // if it is closed, the player is told why
     static Text GetNPCPos(int32_t key);          // the link in a row of ActivitywindowDB

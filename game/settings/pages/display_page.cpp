@@ -199,8 +199,8 @@ void Setting3DEffectLogic::SavePeopleNum()
     showPlayerCount(Store::showPlayerNumber);
 }
 
-// Shows the stored sound and number of players. A slider tells of each new value at once. So
-// nothing is stored meanwhile, or it would be values that aren't shown yet.
+// Shows the stored sound and number of players. A slider reports each new value at once, which
+// would store widgets that don't show the player's settings yet. So nothing is stored meanwhile.
 void Setting3DEffectLogic::showStoredSound()
 {
     const bool wasLoaded = std::exchange(isLoaded, false);

@@ -22,8 +22,8 @@ protected:
     void onCreate() override;
 };
 
-// The ways to become stronger that have something to do just now, in a list beside its button on
-// the main screen.
+// Lists the ways to become stronger that are worth a visit just now, beside its button on the main
+// screen.
 class BecomeStrongData : public Component, public Listener {
 public:
     static constexpr int32_t useItem = 1, strengthItem = 1456;  // the entry, and the item it uses
