@@ -12,8 +12,7 @@
 
 namespace {
 
-// The price of a step is written "type;count". Returns the type for index 0, and the count for
-// index 1.
+// The price of a step is written "type;count". Index 0 is the type, and index 1 the count.
 int32_t neededPart(const EquipUpgradeDB& step, int32_t index)
 {
     const List<Text> parts = TableText::entries(step._need_item, ';');

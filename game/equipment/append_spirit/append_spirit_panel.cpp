@@ -21,8 +21,7 @@ using LogicLibrary::EquipSystemLogic;
 static constexpr const char* spiritGlow = "equip_append_spirit_effect";
 static constexpr const char* inkColor = "[633a14]";
 
-// Lists the attributes that a spirit level gives, and the percentage that it adds to the piece's
-// own attributes.
+// Lists what a spirit level gives: attributes, and a percentage of the piece's own attributes.
 static Text spiritGains(const EquipAppendSpiritDB& level, NewPanelColor panelColor)
 {
     const Text color = ColorFormatHelper::NewGetPanelColorStr(panelColor, true);
@@ -167,8 +166,7 @@ void EquipAppendSpiritPanelData::ShowNextAttributeData(const EquipAppendSpiritDB
     nextAttri_lbl->setText(spiritGains(*next, NewPanelColor::blue_dark_2));
 }
 
-// The server decides whether the piece takes more spirit. The page only tells the player where to
-// get what is lacking.
+// The server decides about this step. The page only tells the player where to get what is lacking.
 void EquipAppendSpiritPanelData::MergeClick()
 {
     const Level level = currentPlayerEquip

@@ -19,8 +19,7 @@ bool hasPrayed(const InterMsg::InterItem& item);
 
 // Returns "武器" for "【武器】", and any other text as it is.
 Text withinBrackets(const Text& kind);
-// Returns the kind of a piece without its brackets. A kind without brackets gets the colour of the
-// piece's quality.
+// Returns the kind of a piece without its brackets, or in the colour of its quality if it has none.
 Text kindLine(const itemdefDB& piece);
 Text heldOf(int64_t held, int64_t needed);  // "3/5", with the held count in red or green
 // Returns the price of a single item, or 0 if the shop doesn't sell it.

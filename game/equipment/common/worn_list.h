@@ -22,7 +22,7 @@ public:
 
     // Returns false for a row in the list of another page.
     bool holds(const Ref<EquipSystemItemData>& row) const;
-    // Answers a tap on a row. Calls `work` with its piece, or marks the empty slot and calls
+    // Answers a tap on a row: calls `work` with its piece, or marks the empty slot and calls
     // `clear`.
     void follow(const EquipChoice& choice, const std::function<void(const Item&)>& work,
                 const std::function<void()>& clear);

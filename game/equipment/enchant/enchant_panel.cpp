@@ -106,8 +106,7 @@ void EquipGemEnchantPanelData::showRate()
             std::min(gatheredRate / 100 + curMaterialItem->mSuccessRate / 100, sure)));
 }
 
-// The server decides about the attempt. The page only tells the player where to get what is
-// lacking.
+// The server decides about the attempt. The page only tells where to get what is lacking.
 void EquipGemEnchantPanelData::raiseGem(const gems::Piece& piece, const gems::Hole& hole)
 {
     constexpr int32_t noFlag = 0;

@@ -7,8 +7,7 @@ class Tween;
 }
 class EquipGemEnchantMaterialData;
 
-// The page on which inlaid gems are enchanted. An attempt may fail, and then it fills a part of the
-// bar.
+// The page on which inlaid gems are enchanted. A failed attempt fills a part of the bar.
 class EquipGemEnchantPanelData : public GemCraftPage {
 public:
     EquipGemEnchantPanelData();

@@ -2,8 +2,7 @@
 
 #include "engine/names.h"
 
-// A step that advances a piece, as a script's data gives it. What the step needs is written
-// "id;count" there.
+// A step that advances a piece, as a script gives it. There its needs are written "id;count".
 struct AdvanceSystem : Object {
     explicit AdvanceSystem(const ValueMap& json);
 

@@ -158,8 +158,7 @@ void FusionBenchData::ShowEquipTargetData()
         hideItem(targetEquipItem_tf);
 }
 
-// The materials of the formula take the first places of the bench. The other places are for pieces
-// of equipment.
+// The materials of the formula take the first places of the bench, and pieces the others.
 void FusionBenchData::ShowEquipMatItemData()
 {
     equipMatItems_tf->setActive(bool(currentEquipConfig));

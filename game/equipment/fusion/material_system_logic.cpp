@@ -80,8 +80,7 @@ bool MaterialSystemLogic::canMergeAny(const Map<int32_t, List<Materials>>& byMat
     return false;
 }
 
-// Returns whether a fusion may use up the piece. Pieces on which the player has spent something are
-// spared.
+// Returns whether a fusion may use up the piece: only if the player has spent nothing on it.
 bool MaterialSystemLogic::MaterialSystemLogic_IsCanSelect(const Item& item)
 {
     return !item || (InterItemDef::IsNormalEquip(item->mTypeID) && item->mUpgradeCount <= 0 &&

@@ -36,8 +36,7 @@ int32_t mergesAllowedBy(const DBVector2& need)
     return need._value > 0 ? InterMsg::InterItemDef::GetItemNumInBag(need._key) / need._value : 0;
 }
 
-// Returns the formulas that the list shows for a type, which are the first ones of each display
-// group.
+// Returns the formulas that the list shows for a type: the first one of each display group.
 List<Ref<FusionSystemDB>> listedFormulas(int32_t type)
 {
     const List<Ref<FusionSystemDB>> listed;

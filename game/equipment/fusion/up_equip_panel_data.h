@@ -9,8 +9,7 @@ class Sprite;
 }
 struct ChangedItem;
 
-// The page with two tabs, one for the fusion of the hero's equipment and one for that of pets'
-// equipment.
+// The page for the fusion of equipment, with one tab for the hero's and one for that of pets.
 class UpEquipPanelData : public CustomBehavior {
 public:
     // The parameter is a held item for the panel that opens first, or nothing.

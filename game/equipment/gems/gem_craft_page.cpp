@@ -21,8 +21,7 @@
 
 using LogicLibrary::EquipGemLogic;
 
-// Writes the attributes into the two labels, and returns them by type. Type 0 stands for no
-// attribute.
+// Writes the attributes into the two labels, and returns them by type. Type 0 is no attribute.
 static Map<int32_t, int32_t> listAttributes(const List<DBVector2>& attributes, Label& names,
                                             Label& values)
 {

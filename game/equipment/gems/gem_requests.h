@@ -10,8 +10,7 @@ enum Number { Open = 100, Inlay, Extract, LevelUp, ComposeAll, Preview, Polish, 
 
 void inlay(int32_t position, int32_t hole, int32_t bagPosition);
 void extract(int32_t position, int32_t hole);
-// Raises an inlaid gem. If there are too few gems for that, the server puts in the best gem of the
-// bag.
+// Raises an inlaid gem. If gems are lacking for that, the best gem of the bag takes its place.
 void levelUp(int32_t position, int32_t hole);
 void compose(int32_t typeId);  // makes one gem of the next level
 void composeAll(int32_t position);

@@ -46,8 +46,7 @@ void GodEquipPanelData::onEnable()
     OnFreshRedPoint();
 }
 
-// Reads the formulas for the hero. A row of the table may name several formulas, each with its
-// phase.
+// Reads the formulas for the hero. A row of the table may name several, each with its phase.
 void GodEquipPanelData::readFormulas()
 {
     for (const auto& [id, group, _] : JsonDB::FusionSystemDBDict) {

@@ -92,8 +92,7 @@ bool isAtTop(const Item& piece)
     return row && piece->mUpgradeCount >= row->_strengthen;
 }
 
-// Returns the experience that a piece gives as food. It is counted in single precision, because the
-// server does so too.
+// Returns the experience that a piece gives as food, in single precision as the server counts.
 int64_t experienceOf(const Item& food)
 {
     constexpr int32_t whole = 10000;

@@ -75,8 +75,7 @@ int32_t InlayEquipLogic::frameGrade() const
     return score >= 41 ? 5 : score >= 31 ? 4 : score >= 19 ? 3 : 2;
 }
 
-// Returns whether the player can improve the gems here. If a hole is free, only a gem for that
-// counts.
+// Returns whether the gems here can be improved. If a hole is free, only a gem for that counts.
 bool InlayEquipLogic::canImprove() const
 {
     const auto holes = mEquipInfo->stoneList.view();

@@ -223,8 +223,7 @@ void JewelrySystemPanelData::UpClick()
     else
         systemLogic->Send_GuardEquip(worn);
 
-    // The server decides about the step. The page only tells the player where to get what is
-    // lacking.
+    // The server decides about the step. The page only tells where to get what is lacking.
     for (const DBVector2& cost : step.materials)
         if (!CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(cost._key, cost._value, true, true))
             return (isJewelry() ? fusing : raising).answered();

@@ -11,8 +11,7 @@
 
 namespace refining {
 constexpr int32_t washRequest = 100;
-// How the marker runs over the attributes: its rounds, and in seconds its steps and the rest at the
-// end.
+// The marker's run over the attributes: its rounds, and in seconds its steps and the final rest.
 constexpr int32_t quickRounds = 5, leastRounds = 6;
 constexpr float quickStep = 0.05f, slowStep = 0.15f, rest = 1.3f;
 }

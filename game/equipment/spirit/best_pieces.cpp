@@ -31,8 +31,7 @@ void SpiritEquipPanelLogic::InitBestSpiritEquip()
     MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT);
 }
 
-// Notes the piece if it is the best one in the bag for its place. Of two equal pieces the first one
-// stays.
+// Notes the piece if it is the best one in the bag for its place. Of two equals the first stays.
 bool SpiritEquipPanelLogic::RefreshBagBestDic(const Ref<InterItem>& changeItem)
 {
     const int32_t place = InterItemDef::GetSpiritEquipPosition(changeItem->mTypeID);

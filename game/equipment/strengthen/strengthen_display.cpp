@@ -125,7 +125,7 @@ void EquipUpGradeLogic::SetUpLabel()
     Data->NextLvLabel->setText(goesOn ? levelText(level + 1) : "");
 }
 
-// Ten levels fill the row of stars in one colour, and the next ten paint over it. The last colour
+// Ten levels fill the row of stars in one colour, the next ten paint over it. The last colour
 // stays.
 void EquipUpGradeLogic::SetStar(int32_t unit)
 {

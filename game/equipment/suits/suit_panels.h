@@ -23,8 +23,7 @@ public:
 
 class QualitySuitPanelData : public SuitPanelData {};
 
-// The panel for the suit of strengthened pieces. Its own methods are empty, for scripts that fill
-// the panel.
+// The panel for the suit of strengthened pieces. Its methods are empty, for scripts that fill it.
 class HardenSuitPanelData : public SuitPanelData {
 public:
     void AddListeners();

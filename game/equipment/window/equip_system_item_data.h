@@ -9,8 +9,7 @@ namespace InterMsg {
 struct InterItemDef;
 }
 
-// A row of the forge's lists. It shows the piece that is worn at its position, and follows its
-// changes.
+// A row of the forge's lists. It always shows the piece that is worn at its position now.
 class EquipSystemItemData : public BQBaseData {
 public:
     void InitPos(int32_t pos);
