@@ -6,8 +6,7 @@ namespace engine {
 class ScrollView;
 }
 
-// The bag (背包), in the right half of its window. The depot or the page for decomposing opens
-// beside it.
+// The bag (背包), in the right half of its window.
 class EquipBagData : public ItemStoreView {
 public:
     void Click_Depot();

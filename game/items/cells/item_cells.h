@@ -16,8 +16,7 @@ struct DBReward;
 // Sets what else an icon needs: `[](ItemParam& icon) { icon.ShowItemName = true; }`.
 using IconLook = std::function<void(ItemParam&)>;
 
-// Shows an item in its holder, which gets its one icon at the first call. Type 0 shows an empty
-// frame.
+// Shows an item in its holder, which has one icon at most. Type 0 shows an empty frame.
 Ref<PubItemInitData> showItem(const AnyNode& holder, int32_t typeId, int64_t count = 0,
                               const IconLook& look = {});
 Ref<PubItemInitData> showItem(const Ref<ItemParam>& param);  // the holder is the mParent of `param`

@@ -30,8 +30,7 @@ enum class PubItemUIType {
     GodEquipSystem,
 };
 
-// What the common item icon shows, where and how. The icon keeps this record and reads it at each
-// refresh.
+// What the common item icon shows, where and how. The icon reads this record at each refresh.
 struct ItemParam : Object {
     using OnClickBg = Callback<Ref<PubItemInitData>>;
     static constexpr int32_t noPosition = std::numeric_limits<int32_t>::max();

@@ -38,8 +38,7 @@ Routine GetItem::flicker()
     showResult();
 }
 
-// Picks the next item to show. One that was shown before is left out the next two times that it
-// comes up.
+// Picks the next item to show. One that was shown before is left out the next two times.
 int32_t GetItem::drawIndex()
 {
     for (;;) {

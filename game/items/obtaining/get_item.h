@@ -13,8 +13,7 @@ class TextureWidget;
 class BQFrameAnimation;
 class GetItemEffect;
 
-// One prize of a draw. It flickers through the items that could have been won, then shows the one
-// that was.
+// One prize of a draw. It flickers through all possible items, and then shows the one that was won.
 class GetItem : public Component {
 public:
     void Init(const Ref<DisItem::ItemInfo>& minfo, const Ref<DisItem::DisplayPanel>& allinfo,

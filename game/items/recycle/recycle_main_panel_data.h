@@ -11,8 +11,7 @@ struct RecordNode;
 struct S_C_HomePageData;
 }
 
-// The front page of recycling (回收首页): how many diamonds all players have got, and who got the
-// last ones.
+// The front page of recycling (回收首页): the diamonds that all players got, and the last payouts.
 class RecycleMainPanelData : public Component {
 public:
     void SetInfo(const Ref<itemRecycle::S_C_HomePageData>& home);

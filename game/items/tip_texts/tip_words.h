@@ -16,7 +16,7 @@ Text inQualityColor(int32_t quality, const Text& name);
 bool isOwn(const ClientState& client, int32_t target);
 // Returns none if the player is out of sight.
 Ref<InterMsg::InterGhost> wearer(const ClientState& client, int32_t target);
-// Returns whole hundreds only.
+// Returns the share of the highest possible value in percent, cut to a multiple of 100.
 int32_t antiMagicPercent(const ClientState& client, int32_t antiMagic);
 
 }

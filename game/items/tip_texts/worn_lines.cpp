@@ -57,8 +57,7 @@ List<Ref<InterItem>> wornBy(const ClientState& client, int32_t target,
     return worn;
 }
 
-// Returns the highest level of strengthening that at least five pieces have, but not less than
-// `lowest`.
+// Returns the highest level of strengthening that at least five pieces have, or at least `lowest`.
 int32_t commonStrength(const List<Ref<InterItem>>& worn, int32_t lowest)
 {
     Map<int32_t, int32_t> pieces;

@@ -30,8 +30,7 @@ Text excellentLine(int32_t code, int64_t value)
                        tipLines::amount(code, value));
 }
 
-// Writes the excellent attributes of a held piece. For a mere type it writes those from which they
-// are drawn.
+// Writes the excellent attributes of a held piece, or those from which a type's are drawn.
 Text excellentLines(const ExcellentAttrDB& row, const Ref<InterItem>& item)
 {
     Text text;

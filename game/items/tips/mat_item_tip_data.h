@@ -53,8 +53,7 @@ public:
     Ref<TextureWidget> DragonGod_Icon;
     Ref<Grid> DragonGod_BtnGrid;
 
-    // Equipment: the shown piece, and the worn piece beside it. EquipTipBody tells what each widget
-    // is for.
+    // Equipment: the shown piece, and the worn piece beside it. EquipTipBody explains the widgets.
     Ref<Node> mainEquipTipObj, secEquipTipObj;
     Ref<Label> mainEquipName, secEquipName;
     Ref<Sprite> mQuaSpr, secQuaSpr;

@@ -141,8 +141,7 @@ void MatItemTipLogic::showPetCard(const InterSlave& pet)
     showItem(Data->petIcon_tf, pet.nIconID, 1, [](ItemParam& icon) { icon.CanClick = false; });
 }
 
-// The client changes the records of items in place, so the shown record may have become another
-// item.
+// The client changes the records of items in place, so the shown one may be another item now.
 void MatItemTipLogic::Process_Item_Change(const ChangedItem& change)
 {
     if (!Data || !Data->mObj->active() || !change.fromServer)

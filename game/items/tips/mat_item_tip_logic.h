@@ -61,8 +61,7 @@ public:
     void ClearButton();
     void ReGridButton();
 
-    // tip_header.cpp: the lines at the top of every body. Without a definition these methods do
-    // nothing.
+    // tip_header.cpp: fills the lines at the top of every body, if there is a definition.
     void SetTitle(const Ref<Label>& label, const Def& def, const Item& item);
     void SetQua(const Ref<Sprite>& sprite, const Def& def);
     void InitQuaSpr(const Ref<Sprite>& sprite, const Def& def);

@@ -56,8 +56,7 @@ int32_t MatTipGotoItemData::GetBuyLimit(const Text& buyData)
     return ItemSource::buyLimit(buyData);
 }
 
-// Returns whether the hero has come as far as the section's chapter. Before that it is no source
-// for him.
+// Returns whether the hero has come to the section's chapter. Before that it is no source for him.
 static bool isChapterReached(int32_t itemType, const Text& sectionText)
 {
     if (!isFunctionOpen(FunctionId::storyline))

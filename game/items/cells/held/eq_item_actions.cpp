@@ -48,8 +48,7 @@ void EQItemLogic::Use_Click()
     wearGodPower(*mInterItem);
 }
 
-// Puts the piece on. If another piece is worn in its place, the new one takes over its
-// improvements.
+// Puts the piece on. It takes over the improvements of the piece that is worn in its place.
 void EQItemLogic::CheckZhuanYi()
 {
     const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;

@@ -139,8 +139,7 @@ void EQItemLogic::Double_Click()
         toggleSelection();
 }
 
-// Only tells that the item is chosen, or no longer so. The panel that hears this shows or hides the
-// mark.
+// Only tells that the item is chosen, or no longer so. The panel that hears this shows the mark.
 void EQItemLogic::toggleSelection()
 {
     const bool isChosen = inDecompose || Data->DecomposeSelect->active();
