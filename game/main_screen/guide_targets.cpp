@@ -111,7 +111,7 @@ const Row* rowOf(const Row (&table)[size], int32_t id)
     return row == std::end(table) ? nullptr : row;
 }
 
-// The functions below return none if the main screen lacks the part.
+// The next four functions return none if the main screen lacks the part.
 template<class T>
 Ref<Node> nodeOf(const Ref<T>& part)
 {

@@ -65,8 +65,7 @@ void RotaryContrillers::onFrame()
         closeSoulSkillsOnPressOutside();
 }
 
-// Hiding the pad ends the wait before auto-combat. So the trial of the god skill may begin that
-// wait again.
+// Hiding the pad ends the wait before auto-combat, so the same trial may begin that wait again.
 void RotaryContrillers::onDisable()
 {
     checkSoulSkillCor.stop();

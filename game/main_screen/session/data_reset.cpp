@@ -61,8 +61,7 @@ void closePanels(UIMsgReceive& ui)
     MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS, {}, true);
     if (ConfirmWindow::Instance)
         SceneNodeExpand::BQHide(ConfirmWindow::Instance->mContent);
-    // An event that still waits may open a question. This message comes after it, and closes that
-    // too.
+    // A waiting event may still open a question. This message comes after it, and closes that too.
     MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS);
     showAllParts();
     MsgDispatch::SendMsg(LocalMsgType::BGPANEL);
