@@ -13,8 +13,7 @@ class GuidePanelData : public Component, public Listener {
 public:
     static Ref<GuidePanelData> GetInstance();
 
-    // These ask for a guide. Those that still wait are dropped for it, unless they announce a
-    // function.
+    // These ask for a guide. Others that still wait are dropped, unless they announce a function.
     void UpdateTask(const Ref<InterMsg::InterTask>& task);
     void UpdateLevel();
     void EnququeGodSkillNoticeGuide();
