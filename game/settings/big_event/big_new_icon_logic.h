@@ -15,8 +15,7 @@ public:
     void UpdateBigNewEventData(const Ref<BigEvent::BigEventList>& starting);
     void UpdateBigNewEventStatus(const Ref<BigEvent::CloseBigEvent>& status);
     void OpenHDTSPanel(const Text& param);  // "event#seconds", or "event#advance" before it begins
-    // For scripts. The first is called when an event is announced ahead, the second when that
-    // changes.
+    // For scripts. One hears that an event is announced ahead, the other that this changes.
     void UpdateBigNewEventPreviewData(const Ref<Stream>& stream);
     void UpdateBigNewEventPreviewStatus(const Ref<Stream>& stream);
 

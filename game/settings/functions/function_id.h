@@ -2,8 +2,7 @@
 
 #include <cstdint>
 
-// The ids of functions that several features name. function_table.cpp says what most functions
-// open.
+// Ids of functions that several features name. function_table.cpp says what most functions open.
 namespace FunctionId {
 
 inline constexpr int32_t settlement = 992;

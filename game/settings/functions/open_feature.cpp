@@ -32,8 +32,7 @@ static Text contentOf(const BqMenuItem& tab)
     return replaceAll(tab.Path, ".assetbundle", "");
 }
 
-// Keeps a new panel out of sight until its first answers have come, since it has nothing to show
-// before.
+// Keeps a new panel out of sight until its first answers have come, as it is empty before.
 static UIManager::OpenCallBack awaitAnswers(const Callback<>& opened = {})
 {
     return [opened](const Ref<Node>& panel) {

@@ -6,8 +6,7 @@
 // the panel, the player reads that the function isn't open.
 void openFeaturePanel(const Text& name, const Value& param = {}, const Callback<>& opened = {});
 void openFeaturePanel(const Text& name, const Value& param, int32_t modelZ, UILayerType layer);
-// The same for a tab of a tabbed window. The window's menu, the tab in it and the tab's content
-// must be there.
+// The same for a tab of a tabbed window, if its menu, the tab and the tab's content are there.
 void openFeatureTab(int32_t windowOf, const Text& titleKey, int32_t tabOf, const Value& param,
                     const Callback<Value>& closed = {});
 
@@ -16,6 +15,5 @@ inline constexpr char functionIsNotOpen[] = "该功能暂未开放";
 void tellFunctionIsNotOpen();
 void tellWhyClosed(int32_t function);  // names the level if the player's is too low
 
-// Opens a function. If it is closed, the player reads the level that opens it, even if it is a task
-// that he lacks.
+// Opens a function. If it is closed, the player reads its level, even if what he lacks is a task.
 void openOrTellLevel(int32_t function, const Value& param = {}, bool skipzhiyin = false);

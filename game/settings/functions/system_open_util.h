@@ -9,8 +9,7 @@ struct system_openDB;
 
 bool isFunctionOpen(int32_t function);  // 0 stands for no function, and is open
 
-// Every feature has a function id. This class tells whether a function is open to the player, and
-// opens it.
+// Every feature has a function id. This class tells whether a function is open, and opens it.
 class SystemOpenUtil {
 public:
     static bool CheckUIDOpen(const Text& uid);  // "" and "0" stand for no function, and are open

@@ -3,8 +3,7 @@
 #include "core/custom_behavior.h"
 #include "engine/widgets/label.h"
 
-// This panel is open while the device plays a movie over the whole screen, and tells when it has
-// ended.
+// Is open while the device plays a movie over the whole screen, and tells when that has ended.
 class GameDespData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the movie's name

@@ -3,8 +3,7 @@
 #include "core/custom_behavior.h"
 #include "settings/outside_link/outside_link_logic.h"
 
-// This panel waits until the server has named a web page, and then opens the page in the player's
-// browser.
+// Waits until the server has named a web page, and then opens it in the player's browser.
 class ThirdPartSkipAddrPanelData : public CustomBehavior {
 public:
     void OpenAddress(const Ref<Misc::Msg_S_C_Third_Part_Skip_addr>& page);

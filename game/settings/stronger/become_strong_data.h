@@ -22,8 +22,7 @@ protected:
     void onCreate() override;
 };
 
-// Lists the ways to become stronger that are worth a visit just now, beside its button on the main
-// screen.
+// Lists beside its button on the main screen which ways to become stronger are worth a visit now.
 class BecomeStrongData : public Component, public Listener {
 public:
     static constexpr int32_t useItem = 1, strengthItem = 1456;  // the entry, and the item it uses

@@ -13,8 +13,7 @@ using LogicLibrary::ChangeStrongerLogic;
 
 namespace {
 
-// Returns the value of the last step that the number has reached. Below all steps it is that of the
-// first.
+// Returns the value of the last step that the number has reached, or else that of the first step.
 template<class Step>
 decltype(Step::_value) stepAt(const List<Step>& steps, int32_t number)
 {

@@ -40,8 +40,7 @@ void ChangeStrongerPanelData::onStart()
     showRating();
 }
 
-// The player's values are rated against what his level should have, so a new level changes all
-// ratings.
+// The player is rated against what his level should have, so a new level changes all ratings.
 void ChangeStrongerPanelData::levelChanged()
 {
     showRating();
