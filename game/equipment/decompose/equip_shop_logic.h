@@ -23,8 +23,8 @@ class EquipShopLogic : public ViewLogic<EquipShopData> {
 public:
     using Settings = Map<int32_t, Ref<setInfo>>;
 
-    // equip_shop_settings.cpp: the server keeps those of decomposing, the device those of
-    // recycling.
+    // equip_shop_settings.cpp: the settings. Those of recycling are kept on the device, the others
+    // by the server.
     static constexpr int32_t decomposing = 0, recycling = 1;
     // The key of the switch. If its value is 1, the server destroys what the thresholds choose.
     static constexpr int32_t automaticKey = 1;
