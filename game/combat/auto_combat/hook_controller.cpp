@@ -150,8 +150,8 @@ void HookController::SetWait()
     isWaitingCountDown = row && row->_automatic_fighting == afterCountDown;
 }
 
-// Switches the button over. A start that was still to come is called off, or the hero would begin
-// to fight at the place that he goes to.
+// Switches the button over. When it goes off, a start that was still to come is called off too, or
+// the hero would begin to fight at the place that he goes to.
 void HookController::ChangeHookButtonEffect()
 {
     mIsHooking = !mIsHooking;
@@ -197,8 +197,8 @@ void HookController::FindMonster()
         isFighting() && !hero.AttackTarget() && !DisplayMap::mIsOutHookPoint;
 }
 
-// Looks for a target. Returns false while the search must wait because the hero picks something up
-// or goes back.
+// Looks for a target. Returns false if it couldn't look: the hero picks something up or goes back,
+// or the player has switched the search off.
 bool HookController::findTarget()
 {
     constexpr int32_t searchFlag = 8;

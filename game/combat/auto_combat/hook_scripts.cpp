@@ -6,8 +6,8 @@
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
-// Called when the server hasn't granted a drop. It may see the hero somewhere else, so the client
-// tells it where he is.
+// A drop that still lies there wasn't granted. The server may see the hero somewhere else, so the
+// client tells it where he is.
 void HookController::CheckItemExist()
 {
     if (!world::record(mLastPickUpItemID))

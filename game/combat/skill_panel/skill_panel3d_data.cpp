@@ -79,7 +79,8 @@ void SkillPanel3DData::makeItems(const Text& layout)
     }
 }
 
-// Returns the skill before the next one to be learnt.
+// Returns the skill before the first one that isn't learnt yet, or the first skill if all are
+// learnt.
 Ref<SkillPanelItem3DData> SkillPanel3DData::firstChoice() const
 {
     for (int32_t i = 1; i < itemDataList.size(); ++i)

@@ -31,7 +31,8 @@ public:
                          int32_t iAngle);
     static void CheckShakeScreen(int32_t skillType);
 
-    // These tell a skill's kind by its id. A skill may be both an attack and a skill, or neither.
+    // These tell a skill's kind by its id. Some ids count both as an attack and as a skill, or as
+    // neither.
     static bool IsAttack(int32_t skillType);
     static bool IsSkill(int32_t skillType);
     static bool IsJump(int32_t skillType);

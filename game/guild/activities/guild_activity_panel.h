@@ -10,7 +10,7 @@ struct GuildPrivilegeActListNode;
 struct S_C_GuildPrivilegeActList;
 }
 
-// The button that opens the page of an activity.
+// The button of an activity, which opens its page.
 class guildBtnData : public Component {
 public:
     void SetData(const Ref<GameActivity2::GuildPrivilegeActListNode>& activity);
@@ -23,8 +23,8 @@ public:
     Callback<int32_t> clicked;
 };
 
-// The window of the activities that the server holds for guilds (帮会特权). Each activity has a
-// button and a page.
+// The window of the activities that the server holds for guilds (帮会特权). Each has a button, and
+// most have a page.
 class GuildActivityPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // `param` is the function that was opened

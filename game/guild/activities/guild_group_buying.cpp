@@ -188,7 +188,7 @@ void GroupBuying::claim(int32_t step)
     Global::SendLuaMsg("GameActivity", 971, request);
 }
 
-// The player may have gone on to another gift by now, so only the claimed reward changes its state.
+// The player may have gone on to another gift by now. Then only the list of gifts is drawn again.
 void GroupBuying::takeResult(const Ref<GameActivity2::s_c_groupBuy_get_award>& result)
 {
     claiming.answered();

@@ -84,7 +84,8 @@ static int32_t secondsUntil(const Text& localTime)
 }
 
 // Greys the button for half a minute after an invitation. The device keeps the time, so that
-// closing the panel is no way round it. If the clock is set back, the wait gets no longer.
+// closing the panel is no way round it. Even if the clock is set back, the wait is never longer
+// than that.
 void guildShopItemData::SetInviteBtn()
 {
     const Text until = Settings::getText(std::to_string(info->itemNo));

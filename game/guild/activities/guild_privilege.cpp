@@ -163,8 +163,8 @@ void Privileges::showTask(const Task& task)
     claimEmpty(task);
 }
 
-// If a reward has no items, it has no button either, and the page claims it by itself. It does so
-// only once, since the server may refuse.
+// If a reward has no items, it has no button either, and the page claims it by itself. If the
+// server refuses, the page doesn't try again before the server tells all tasks anew.
 void Privileges::claimEmpty(const Task& task)
 {
     const guildPrivilegeDB& row = *JsonDB::Get_guildPrivilegeDB(task->nTaskId);

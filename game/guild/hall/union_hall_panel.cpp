@@ -25,7 +25,7 @@ void Hall::onCreate()
     ground->texturePath = AssetsManager::data_CommonTexPath + "img_xianmengditu2";
     ground->texture = bg_tex;
     ground->loadDoneAction = {this, &Hall::showContent};
-    // The button that closes the panel is there, too.
+    // Without the picture too, since the button that closes the panel is part of the content.
     ground->loadFailedAction = {this, &Hall::showContent};
     UITextureManager::Instance().LoadTexture(ground);
 }

@@ -13,7 +13,8 @@ struct ProposeInfo;
 // or refuse. The icon of the proposals keeps it, and ends it when its time is up.
 class MarryProposeNotifyPanelData : public CustomBehavior {
 public:
-    // The parameter is a map: "IsMain" is true for the player's own proposal, which is in "Info".
+    // The parameter is a map: "Info" is the proposal, and "IsMain" tells whether it is the player's
+    // own.
     void Init(const Value& param) override;
     void IconClick();
     void AgreesClick();

@@ -24,7 +24,7 @@ public:
 // followed the carriage.
 class WeddingPatrolPanelData : public CustomBehavior {
 public:
-    void FollowClick();  // starts or stops to follow the carriage
+    void FollowClick();  // starts or stops following the carriage
     void CloseClick();
 
     Ref<Label> couple_lbl, countdown_lbl, walkTime_lbl, exp_lbl, follow_lbl;
