@@ -9,7 +9,8 @@ public:
     static Text GetEnterGameWord();  // the text for the kind of server that the player enters
     static Text GetLoaingDes();      // a random tip for long waits
 
-    // 0 while the client updates itself, else the player enters a server
+    // `param` is 0 while the client updates itself. Any other number means that the player enters a
+    // server.
     void Init(const Value& param) override;
     void ShowProgressUI();
     void UpdateProgress(int32_t value);  // shows the number; -1 clears it and starts the bar again

@@ -94,8 +94,8 @@ void GameSdkManager::SDK_Pay(int32_t key, const Text& product_name)
         payGrade(grade, name);
 }
 
-// Makes a dialog whose question is put again when the player agrees. By then there may be nothing
-// to ask, since the offer was bought or the cash points are spent.
+// Makes a dialog that checks its question again when the player agrees. By then there may be
+// nothing to ask, since the offer was bought or the cash points are spent.
 static Ref<TipParam> paymentQuestion(const QuestionNow& question)
 {
     const auto dialog = make<TipParam>();

@@ -48,8 +48,8 @@ Ref<GameHttpManager> GameHttpManager::_instance()
     return instance;
 }
 
-// This component decides whose scripts may run. So no template may bring it whose own scripts may
-// not run.
+// This component decides whose scripts may run. So a template may bring it only if the template's
+// own scripts may run.
 GameHttpManager::GameHttpManager()
 {
     if (!Voucher::isThere())

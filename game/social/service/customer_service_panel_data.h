@@ -17,7 +17,7 @@ struct EmailItemParam;
 // The panel where the player writes tickets to the operator's support, and reads the answers.
 class CustomerServicePanelData : public CustomBehavior {
 public:
-    // "0" is the page for writing, "1" the page with the tickets
+    // "0" is the page for writing, "1" the page with the tickets.
     void SeleteButton(const Text& num);
     void SeleteType(const Ref<Node>& type);
     void SendEmail_Click();

@@ -105,7 +105,7 @@ void InterGroupMember::CloseTeam(const Value& param)
 
     if (showsTab(FunctionId::ownTeam)) {
         // If the player came here to find a team for an activity, the window opens again, so that
-        // he can look on.
+        // he can go on looking.
         if (std::exchange(Global::uiMsgReceive->mAutoGroupTypeID, 0) != 0)
             OpenTeam();
         else

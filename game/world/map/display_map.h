@@ -36,7 +36,8 @@ public:
     static void DestroyTheEnd(bool gc_clean);  // called when the player leaves the world
     static bool IsSameMapVdm();                // whether the last map had the same data file
     static bool IsStoryMap();
-    static bool IsStoryMapSame();  // whether the last map was the same one, or its story copy
+    // Whether this map is the last one, its story copy or its original.
+    static bool IsStoryMapSame();
 
     // map_grids.cpp: a cell outside the grid is free, dry and without a jump.
     static void TheInit(const Ref<InterSource::DisplayMapData>& mapdata);
@@ -94,9 +95,10 @@ public:
     static Ref<Node> Hero;               // the hero's template
     static Ref<ToolsPlantLoader> mPlantLoading;
     static Ref<InterSource::NetLoaderMapData> netLoader;
-    static Ref<InterSource::NetLoaderMaster> netloaderM;         // the preload of the last login
-    static inline int32_t mEnterMapX = 0, mEnterMapY = 0;        // where the hero came in
-    static inline bool mRunMonster = false, mRunPlayer = false;  // one can walk through them
+    static Ref<InterSource::NetLoaderMaster> netloaderM;   // the preload of the last login
+    static inline int32_t mEnterMapX = 0, mEnterMapY = 0;  // where the hero came in
+    // Whether one can walk through monsters, and through players.
+    static inline bool mRunMonster = false, mRunPlayer = false;
     static inline bool isStart = false, mPreLoaderFlag = false;
     static inline bool initflag = false;  // a map is shown, so the next one is a change
     static inline bool mMapVDMLoadDone = true;

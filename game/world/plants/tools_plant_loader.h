@@ -18,7 +18,8 @@ class ToolsPlantLoader : public Component, public Listener {
 public:
     void ClickCollectPlant();
     void StartToCollectPlant();  // gathers the nearest plant of the kind that the hero is after
-    Ref<InterMsg::InterGhost> FindNearestTarget(const Text& id);  // the nearest living one
+    // Returns the nearest living plant of that unique id.
+    Ref<InterMsg::InterGhost> FindNearestTarget(const Text& id);
     void CollectPlant(const Ref<InterMsg::InterGhost>& plant);
     void SendCollectMsgToServer();
     void ShowLoadingProcess();  // called when the server has agreed
