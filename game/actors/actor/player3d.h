@@ -82,7 +82,8 @@ public:
     bool CanMove() const;
     bool IsBoss() const;
     void SetNameInfoShow(bool isShow);
-    Ref<InterMsg::InterGhost> record() const;  // what the server has told of the figure
+    // Returns what the server has told of the figure; for the hero, world::self().
+    Ref<InterMsg::InterGhost> record() const;
 
     // Effects that hang on the figure for a while, and the way back to their pools.
     void AddSkillBoneCache(const Ref<SkillEffectBoneBase>& item);

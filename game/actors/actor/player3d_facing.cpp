@@ -4,7 +4,8 @@
 
 #include <algorithm>
 
-static constexpr int32_t inOneBoat = 2;  // a value of nType
+static constexpr int32_t inOneBoat = 2;  // a DoubleMountFollowInfo::nType
+// Where the passenger stands in the boat.
 static constexpr Vec3 bowOfBoat{0, 16, 36};
 
 int32_t Player3D::Direction() const

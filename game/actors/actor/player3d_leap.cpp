@@ -263,7 +263,7 @@ bool Player3D::CheckHasNextLeap()
     return false;
 }
 
-// Ends the leaps. The figure stands on the ground where it is, and looks as it did before.
+// Ends the leaps. The figure stands on the ground where it is, and keeps its direction.
 void Player3D::endChain()
 {
     const Vec2 here{GetRealX(), GetRealY()};

@@ -31,7 +31,8 @@ public:
     // The panel waits here while its object is out of view.
     static constexpr Vec3 farPos{10000, 10000, 0};
 
-    uint32_t currentUserTempID = 0;  // the id of the panel's object
+    // The id of the panel's object; 0 while the panel lies in the pool.
+    uint32_t currentUserTempID = 0;
     Ref<Node> followTarget;
     Vec3 nameOffset;
     Ref<Panel> selfPanel;

@@ -9,8 +9,8 @@ struct InterGhost;
 
 class Player3D;
 
-// Chooses the colour of a figure's health bar. The bar is green if the hero's attack mode spares
-// the figure.
+// Chooses the colour of a figure's health bar. Players and pets have a green bar if the hero's
+// attack mode spares them, monsters always a red one.
 class HpBarColorSelector {
 public:
     explicit HpBarColorSelector(const Ref<Player3D>& player);
