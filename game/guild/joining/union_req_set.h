@@ -4,7 +4,7 @@
 #include "engine/widgets/controls.h"
 
 // The rules for joining the own guild: the least level and fight power, and whether a player who
-// has them is admitted without being asked about.
+// has them is admitted at once.
 class UnionReqSetData : public CustomBehavior {
 public:
     void Gou_Click();

@@ -20,7 +20,7 @@ public:
     Ref<Sprite> mTouXiang, mTouXiangBg;  // portrait and frame
     Ref<Label> mFriendIntimacyLab, mLoverIntimacy;
     Ref<Node> mAddFrindBtn;
-    Ref<Sprite> mUpLineStateSpr;  // shown unless the contact is online
+    Ref<Sprite> mUpLineStateSpr;  // tells that the contact is offline or fights by himself
     Ref<Node> mRedPoint;
     int64_t ullRoleID = 0;
     DataCallLogic LogicAddFriend;
