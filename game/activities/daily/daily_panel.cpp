@@ -260,10 +260,8 @@ void DailyPanelData::ShowModel(int32_t model)
     modelParent_spr->node()->setActive(model > 0);
     if (model <= 0)
         return;
-    if (!ui3DModel) {
+    if (!ui3DModel)
         ui3DModel = UI3DModelMgr::instance()->Pool(modelParent_spr->node());
-        ui3DModel->SetRotateStatus(false);
-    }
     ui3DModel->LoadOtherModel(modelOn(modelParent_spr, UI3DModelMgr::DailyPanel, model));
 }
 

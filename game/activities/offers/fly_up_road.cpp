@@ -65,7 +65,6 @@ void FlyUpRoadPanelData::showModel()
     hero->systemUId = UI3DModelMgr::FlyUpRoad;
     hero->centerSprite = model_spr;
     ui3DModel = UI3DModelMgr::instance()->Pool(model_spr->node());
-    ui3DModel->SetRotateStatus(false);
     ui3DModel->LoadClothModel(hero);
 }
 

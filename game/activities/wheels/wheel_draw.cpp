@@ -30,7 +30,6 @@ void CjzppanelData::onCreate()
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &Self::showHeld);
     ring.use(GoList, SelectList, select_Light_spr);
     ui3DModel2 = UI3DModelMgr::instance()->Pool(uimodelspr->node());
-    ui3DModel2->SetRotateStatus(false);
     rays.show("cjzp_effect", effect_tf);
     dontPlayAnim = Settings::getInt(skipKey) == 1;
     tickSpr->setActive(dontPlayAnim);

@@ -205,7 +205,8 @@ Ref<UI3DModel> modelSlot(const Ref<Node>& holder, bool turnsByDrag)
     if (const Ref<UI3DModel> made = holder->component<UI3DModel>())
         return made;
     const Ref<UI3DModel> slot = UI3DModelMgr::instance()->Pool(holder);
-    slot->SetRotateStatus(turnsByDrag);
+    if (turnsByDrag)
+        slot->SetRotateStatus(true);
     return slot;
 }
 

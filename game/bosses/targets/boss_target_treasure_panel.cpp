@@ -29,7 +29,6 @@ void BossTargetTreasurePanelData::onCreate()
     listen(targetWindow, 7, &BossTargetTreasurePanelData::OnDrawn);
     listen(choiceWindow, 1, &BossTargetTreasurePanelData::OnChoiceMade);
     ui3DModel = UI3DModelMgr::instance()->Pool(model_spr->node());
-    ui3DModel->SetRotateStatus(false);
     log_go->setActive(false);
 }
 

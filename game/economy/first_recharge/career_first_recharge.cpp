@@ -53,7 +53,6 @@ void schlpanelData::onCreate()
 void schlpanelData::onStart()
 {
     figure = UI3DModelMgr::instance()->Pool(model_spr->node());
-    figure->SetRotateStatus(false);
     IsShowExtarAward();
     Ask();
 }

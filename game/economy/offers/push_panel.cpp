@@ -85,7 +85,6 @@ void PushModeData::showLost(const char* setting, int32_t usualModel)
     sculpt->job = world::self()->mJob;
     sculpt->gender = world::self()->mGender;
     const Ref<UI3DModel> figure = UI3DModelMgr::instance()->Pool(sculpt->centerSprite->node());
-    figure->SetRotateStatus(false);
     if (isFashion) {
         sculpt->clothID = model;
         return figure->LoadClothModel(sculpt);

@@ -60,9 +60,7 @@ void FanLiData::showModel(int32_t item, const Ref<Sprite>& place, const Ref<Node
         return;
     const auto sculpt = modelOn(place, UI3DModelMgr::BBFLPanel, row->_avatar_id);
     sculpt->scale = 0.45f;
-    const Ref<UI3DModel> figure = UI3DModelMgr::instance()->Pool(place->node());
-    figure->SetRotateStatus(false);
-    figure->LoadOtherModel(sculpt);
+    UI3DModelMgr::instance()->Pool(place->node())->LoadOtherModel(sculpt);
     Global::LoadEffect("shenwulibao_effect", place);
     if (row->_combat_effectiveness > 0)
         Global::AddWidget<PubPowerData>(power, pubPower->node())

@@ -58,7 +58,6 @@ void LegendPanelData::onCreate()
 void LegendPanelData::onStart()
 {
     figure = UI3DModelMgr::instance()->Pool(model_spr->node());
-    figure->SetRotateStatus(false);
     mVipTop = Global::AddWidget<VIPTopData>(vipTop_tf, vipTop_pref->node());
     const List<Ref<vipuiDB>> grades;
     for (int32_t grade = 1; grade <= JsonDB::vipuiDBDict.size(); ++grade)

@@ -49,7 +49,6 @@ void GuardExpirePanelData::showModel(int32_t model)
 {
     constexpr int32_t ownPlace = 10092;
     const Ref<UI3DModel> place = UI3DModelMgr::instance()->Pool(model_spr->node());
-    place->SetRotateStatus(false);
     place->LoadOtherModel(modelOn(model_spr, ownPlace, model));
 }
 

@@ -87,7 +87,6 @@ void ArtifactPage::onCreate()
     listen(InterMsg::InterProtocol::cNotifyItemChange, &ArtifactPage::OnItemChange);
     listen(Logic::GetNewArtifact_Data, &ArtifactPage::OnGetNewItem);
     model_ = UI3DModelMgr::instance()->Pool(tf_ModelParent_tf->node());
-    model_->SetRotateStatus(false);
     power_ = InterfaceRoot::current()->AddPubPower(tf_PubPowerParent_tf, 0);
     label_tip_lbl->setText(Global::GetTip(kind_ == artifacts::GodSoldier ? "TIP_GODSOLDIER_PANEL"
                                                                          : "TIP_HOLYDEVICE_PANEL"));

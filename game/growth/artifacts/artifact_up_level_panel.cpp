@@ -55,10 +55,8 @@ void ArtifactUpLevelPanelData::showMaterial()
 
 void ArtifactUpLevelPanelData::ShowModel(int32_t avata)
 {
-    if (!ui3DModel) {
+    if (!ui3DModel)
         ui3DModel = UI3DModelMgr::instance()->Pool(tf_ModelParent_tf->node());
-        ui3DModel->SetRotateStatus(false);
-    }
     ui3DModel->LoadOtherModel(
         modelOn(tf_ModelParent_tf, UI3DModelMgr::ArtifactUpLevelPanel, avata));
 }

@@ -118,7 +118,6 @@ Routine BuildArtifactPanelData::LoadShow3DModel()
         if (!row)
             continue;
         const auto model = UI3DModelMgr::instance()->Pool(ui3DModelParentArr[place]->node());
-        model->SetRotateStatus(false);
         model->LoadOtherModel(
             modelOn(ui3DModelParentArr[place], UI3DModelMgr::BuildArtifactSystem, row->_avatar_id));
         co_await nextFrame();

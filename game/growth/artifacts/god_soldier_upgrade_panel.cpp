@@ -103,7 +103,6 @@ void GodSoldierUpgradePanelData::onCreate()
         listen(news, &GodSoldierUpgradePanelData::redrawSoon);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &GodSoldierUpgradePanelData::itemsChanged);
     model_ = UI3DModelMgr::instance()->Pool(model_spr->node());
-    model_->SetRotateStatus(false);
     power_ = InterfaceRoot::current()->AddPubPower(power_tf, 0);
     InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("P&G_S_U_P&11"), noWear_go);
 }

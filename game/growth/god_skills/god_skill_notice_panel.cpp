@@ -66,7 +66,6 @@ void GodSkillNoticePanelData::showGodSkill()
     if (model == 0)
         return;
     figure_ = UI3DModelMgr::instance()->Pool(model_spr->node());
-    figure_->SetRotateStatus(false);
     figure_->LoadOtherModel(modelOn(model_spr, UI3DModelMgr::GodSkillNoticePanel, model));
 }
 

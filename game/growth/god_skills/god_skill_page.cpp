@@ -86,10 +86,8 @@ void GodSkillPage::showFigure(const Ref<Sprite>& centre, int32_t system, int32_t
 {
     if (std::exchange(shownModel_, model) == model)
         return;
-    if (!figure_) {
+    if (!figure_)
         figure_ = UI3DModelMgr::instance()->Pool(centre->node());
-        figure_->SetRotateStatus(false);
-    }
     figure_->LoadOtherModel(modelOn(centre, system, model));
 }
 

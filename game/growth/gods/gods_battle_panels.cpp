@@ -33,10 +33,8 @@ void GodsSystemGoBattleItemView::InitInfo(const Gods::Slot& slot, int32_t number
     model_spr->node()->setActive(god != nullptr);
     if (!god)
         return;
-    if (!figure_) {
+    if (!figure_)
         figure_ = UI3DModelMgr::instance()->Pool(model_spr->node());
-        figure_->SetRotateStatus(false);
-    }
     constexpr int32_t ofBattleSlots = 134603;
     const auto look = modelOn(model_spr, ofBattleSlots, god->_model_id);
     look->scale = 0.62f;

@@ -20,7 +20,6 @@
 void RecycleRankPanelData::onCreate()
 {
     ui3DModel = UI3DModelMgr::instance()->Pool(model_tf->node());
-    ui3DModel->SetRotateStatus(false);
     listen(InterMsg::InterProtocol::cResGetChartInfo, &RecycleRankPanelData::OnGetChartInfo);
     listen(InterMsg::InterProtocol::cResChartPlayerFacade,
            &RecycleRankPanelData::OnResChartPlayerFacade);

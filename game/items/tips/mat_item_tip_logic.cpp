@@ -48,7 +48,6 @@ void MatItemTipLogic::bind()
 
     pubPowerData = Global::AddWidget<PubPowerData>(Data->matPubPower_tf, Data->pubPower_pref);
     ui3DModel = UI3DModelMgr::instance()->Pool(Data->matItemModel_go);
-    ui3DModel->SetRotateStatus(false);
     LoadGodPowerEquipSuitDB();
     InitDefault();
 }

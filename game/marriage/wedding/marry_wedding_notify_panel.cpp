@@ -23,7 +23,6 @@ using Card = MarryWeddingNotifyPanelData;
 void WeddingPartner::onCreate()
 {
     figure = UI3DModelMgr::instance()->Pool(model_spr->node());
-    figure->SetRotateStatus(false);
     name_lbl->setText("");
     nickName_lbl->setText("");
 }

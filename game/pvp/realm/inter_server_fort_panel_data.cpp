@@ -17,7 +17,6 @@
 void InterRoleItemData::onCreate()
 {
     ui3DModel = UI3DModelMgr::instance()->Pool(modeParent->node());
-    ui3DModel->SetRotateStatus(false);
     mShuXingPanel->setActive(false);
 }
 

@@ -31,7 +31,6 @@ static const char* officeOf(int32_t rank)
 void OfficialSeat::onCreate()
 {
     ui3DModel = UI3DModelMgr::instance()->Pool(ModeParent_tf->node());
-    ui3DModel->SetRotateStatus(false);
     vacate();
 }
 

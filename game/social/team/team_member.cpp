@@ -67,10 +67,8 @@ void TeamMemberLogic::CheckmInfo()
         return;
     if (std::exchange(modelled, figure)[0] != member.rollid)
         releaseModel();
-    if (!ui3DModel) {
+    if (!ui3DModel)
         ui3DModel = UI3DModelMgr::instance()->Pool(Data->ModeTran);
-        ui3DModel->SetRotateStatus(false);
-    }
     ShowModel(member.job, member.sex, member.clothId, member.weaponId);
 }
 

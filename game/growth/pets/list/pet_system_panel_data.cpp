@@ -57,7 +57,6 @@ void PetSystemPanelData::onCreate()
             setCaption(btnList[race]->node(), row->_race_name);
     }
     ui3DModel = UI3DModelMgr::instance()->Pool(mode_spr->node());
-    ui3DModel->SetRotateStatus(false);
 }
 
 void PetSystemPanelData::redrawSoon()

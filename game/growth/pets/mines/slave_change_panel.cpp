@@ -20,7 +20,6 @@ using slaveMine::yieldOf;
 void SlaveMineSlaveItem::onCreate()
 {
     ui3DModel = UI3DModelMgr::instance()->Pool(model_spr->node());
-    ui3DModel->SetRotateStatus(false);
 }
 
 // Shows a pet. A free one that is stronger than the present worker has a red point.

@@ -14,7 +14,6 @@ using slaveMine::petOf;
 void SlaveMinePlayerData::onCreate()
 {
     ui3DModel = UI3DModelMgr::instance()->Pool(model_spr->node());
-    ui3DModel->SetRotateStatus(false);
     clear(false);
 }
 
