@@ -1,7 +1,6 @@
 #include "activities/achievements/target_panel_data.h"
 
 #include "activities/achievements/target_panel_logic.h"
-#include "actors/panel_models/player_sculpt_param.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "actors/panel_models/ui_3d_model_mgr.h"
 #include "config/json_db.h"

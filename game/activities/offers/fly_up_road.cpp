@@ -9,7 +9,6 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
-#include "growth/fashion/fashion_looks.h"
 #include "items/cells/item_cells.h"
 #include "messages/Misc.h"
 #include "net/inter_client.h"
@@ -56,7 +55,7 @@ void FlyUpRoadPanelData::showModel()
     const Text clothes = Global::GetGlobalConfig("FlyUpRoad_ClothId");
     if (clothes.empty())
         return;
-    const Ref<PlayerSculptParam> hero = fashionLooks::ofHero();
+    const Ref<PlayerSculptParam> hero = heroModel();
     const List<Text> parts = TableText::entries(clothes, '#');
     int32_t* const worn[] = {&hero->clothID, &hero->lWeaponID, &hero->wingID};
     for (int32_t i = 0; i < std::min(parts.size(), int32_t(std::size(worn))); ++i)

@@ -3,7 +3,6 @@
 #include "activities/treasure_hunt/treasure_hunt_records.h"
 #include "activities/treasure_hunt/treasure_hunt_rewards.h"
 #include "activities/treasure_hunt/treasure_hunt_system_logic.h"
-#include "actors/panel_models/player_sculpt_param.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "actors/panel_models/ui_3d_model_mgr.h"
 #include "config/json_db.h"

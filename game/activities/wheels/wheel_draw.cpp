@@ -1,7 +1,6 @@
 #include "activities/wheels/wheel_draw.h"
 
 #include "activities/wheels/draw_records.h"
-#include "actors/panel_models/player_sculpt_param.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "actors/panel_models/ui_3d_model_mgr.h"
 #include "core/global.h"

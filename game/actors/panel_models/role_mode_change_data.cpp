@@ -3,7 +3,6 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "core/diagnostics/log.h"
 #include "engine/widgets/widget.h"
-#include "net/own_clothes.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "world/map/current_map.h"
@@ -34,12 +33,7 @@ void RoleModeChangeData::cNotifyPlayerChange(uint32_t id)
     const Ref<InterMsg::InterCharacter> self = world::self();
     if (id != mSrcid || !ui3DModel || !self)
         return;
-    const auto look = make<PlayerSculptParam>();
-    look->job = self->mJob;
-    look->gender = self->mGender;
-    look->clothID = ownClothes::of(*self);
-    look->lWeaponID = self->mWeapon;
-    look->wingID = self->GetWingModelID();
+    const Ref<PlayerSculptParam> look = heroModel();
     look->longShenId = self->GetLongShenID();
     look->expGuardEquipId = self->GetExpGuardEquipModelId();
     look->reduceGuardEquipId = self->GetReduceGuardEquipModelId();

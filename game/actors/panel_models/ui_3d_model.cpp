@@ -3,10 +3,12 @@
 #include "actors/animation/player3d_animator.h"
 #include "actors/effects/particle_effect_control.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/panel.h"
 #include "engine/widgets/widget.h"
+#include "net/own_clothes.h"
 #include "protocol/records/character.h"
 #include "tables/ui_model_settingDB.h"
 #include "ui/assets/render_order.h"
@@ -217,4 +219,31 @@ Ref<PlayerSculptParam> modelOn(const Ref<Sprite>& centre, int32_t systemId, int3
     model->instanceID = modelId;
     model->centerSprite = centre;
     return model;
+}
+
+Ref<PlayerSculptParam> heroModel()
+{
+    const auto figure = make<PlayerSculptParam>();
+    wearHeroClothes(*figure);
+    figure->lWeaponID = world::self()->mWeapon;
+    figure->wingID = world::self()->GetWingModelID();
+    return figure;
+}
+
+void wearHeroClothes(PlayerSculptParam& figure)
+{
+    const InterMsg::InterCharacter& hero = *world::self();
+    figure.job = hero.mJob;
+    figure.gender = hero.mGender;
+    figure.clothID = ownClothes::of(hero);
+}
+
+void wearFashion(PlayerSculptParam& figure, int32_t model)
+{
+    enum Family { Clothes, Weapon, Wings };
+    switch (Global::GetModelType(model)) {
+    case Clothes: figure.clothID = model; break;
+    case Weapon: figure.lWeaponID = model; break;
+    case Wings: figure.wingID = model; break;
+    }
 }

@@ -73,3 +73,12 @@ Ref<UI3DModel> modelSlot(const Ref<Node>& holder, bool turnsByDrag);
 // figure of a character has no modelId, but clothes and other parts that the caller adds.
 Ref<PlayerSculptParam> modelOn(const Ref<Sprite>& centre, int32_t systemId,
                                int32_t modelId = PlayerSculptParam::none);
+
+// Returns the wish for the hero's own figure, with his clothes, weapon and wings.
+Ref<PlayerSculptParam> heroModel();
+
+// Gives the figure the hero's job, sex and clothes.
+void wearHeroClothes(PlayerSculptParam& figure);
+
+// Puts clothes, a weapon or wings on the figure. Models of other kinds are ignored.
+void wearFashion(PlayerSculptParam& figure, int32_t model);

@@ -10,7 +10,6 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
-#include "growth/fashion/fashion_looks.h"
 #include "guides/guide_to.h"
 #include "items/cells/item_cells.h"
 #include "settings/functions/system_open_util.h"
@@ -70,13 +69,12 @@ void ChaoJiShiZhuangPanelData::ModelId(int32_t suitId)
     const Ref<fashionsuitDB> suit = JsonDB::Get_fashionsuitDB(suitId);
     if (!suit)
         return;
-    const Ref<PlayerSculptParam> hero = fashionLooks::forOffer();
+    const auto hero = modelOn(model_spr, UI3DModelMgr::FashionSurfaceSystem);
+    wearHeroClothes(*hero);
     for (const int32_t id : TableText::numbers(suit->_param))
         if (const Ref<fashionsystemDB> piece = JsonDB::fashionsystemDBDict.get(id))
-            fashionLooks::dress(*hero, piece->_avata);
-    hero->systemUId = UI3DModelMgr::FashionSurfaceSystem;
+            wearFashion(*hero, piece->_avata);
     hero->haloID = suit->_halo_avata;
-    hero->centerSprite = model_spr;
     figure->LoadClothModel(hero);
 }
 

@@ -1,6 +1,5 @@
 #include "equipment/growth/four_system_equip_panel_data.h"
 
-#include "actors/panel_models/player_sculpt_param.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "actors/panel_models/ui_3d_model_mgr.h"
 #include "core/events/event_ids.h"

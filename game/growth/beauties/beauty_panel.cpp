@@ -1,6 +1,5 @@
 #include "growth/beauties/beauty_panel.h"
 
-#include "actors/panel_models/player_sculpt_param.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "actors/panel_models/ui_3d_model_mgr.h"
 #include "core/global.h"

@@ -1,6 +1,5 @@
 #include "growth/dragon_gods/dragon_god_page.h"
 
-#include "actors/panel_models/player_sculpt_param.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "actors/panel_models/ui_3d_model_mgr.h"
 #include "combat/skill_tip_param.h"
@@ -8,8 +7,6 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "messages/DragonGod.h"
-#include "net/inter_client.h"
-#include "net/own_clothes.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "tables/DragonGodGradeDB.h"
@@ -105,11 +102,8 @@ void DragonGodPage::ShowModel(int32_t dragon)
     constexpr float asInTheWorld = 130;
     if (dragon < 1 || std::exchange(curShowModelId, dragon) == dragon)
         return;
-    const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
     const auto look = modelOn(model_spr, function());
-    look->job = hero.mJob;
-    look->gender = hero.mGender;
-    look->clothID = ownClothes::of(hero);
+    wearHeroClothes(*look);
     look->longShenId = dragon;
     look->longShenModelIsSet = true;
     look->longShenModelScale = asInTheWorld;

@@ -1,9 +1,7 @@
 #include "growth/fashion/fashion_looks.h"
 
-#include "core/global.h"
 #include "core/text/string_helper.h"
 #include "engine/widgets/widget.h"
-#include "net/own_clothes.h"
 #include "protocol/records/character.h"
 #include "world/map/current_map.h"
 
@@ -27,35 +25,6 @@ void showStars(const List<Ref<Sprite>>& stars, int32_t level)
         stars[i]->node()->setActive(points > 0);
         if (points > 0)
             stars[i]->setSpriteName(colours[std::min((points - 1) / 5, 3)]);
-    }
-}
-
-Ref<PlayerSculptParam> ofHero()
-{
-    const InterMsg::InterCharacter& hero = *world::self();
-    const Ref<PlayerSculptParam> look = forOffer();
-    look->lWeaponID = hero.mWeapon;
-    look->wingID = hero.GetWingModelID();
-    return look;
-}
-
-Ref<PlayerSculptParam> forOffer()
-{
-    const InterMsg::InterCharacter& hero = *world::self();
-    const auto look = make<PlayerSculptParam>();
-    look->job = hero.mJob;
-    look->gender = hero.mGender;
-    look->clothID = ownClothes::of(hero);
-    return look;
-}
-
-void dress(PlayerSculptParam& look, int32_t model)
-{
-    enum Family { Clothes, Weapon, Wings };
-    switch (Global::GetModelType(model)) {
-    case Clothes: look.clothID = model; break;
-    case Weapon: look.lWeaponID = model; break;
-    case Wings: look.wingID = model; break;
     }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "actors/panel_models/player_sculpt_param.h"
+#include "engine/names.h"
 
 // How fashion looks on all of its pages.
 namespace fashionLooks {
@@ -11,9 +11,5 @@ Text forHero(const Text& names);
 
 // After every five levels the stars are painted over in another colour.
 void showStars(const List<Ref<Sprite>>& stars, int32_t level);
-
-Ref<PlayerSculptParam> ofHero();    // the hero as he looks now
-Ref<PlayerSculptParam> forOffer();  // the hero in his clothes alone, to try on what is sold
-void dress(PlayerSculptParam& look, int32_t model);  // only clothes, weapons and wings
 
 }

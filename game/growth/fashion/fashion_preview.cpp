@@ -4,7 +4,6 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
-#include "growth/fashion/fashion_looks.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "tables/fashionsystemDB.h"
 #include "ui/kit/named_picture.h"
@@ -28,9 +27,9 @@ void FashionPreview::show(const Ref<fashionsystemDB>& piece)
     if (FashionSystemPanelLogic::GetPartPanelType(part) == FashionSystemPanelLogic::illusionPage)
         return showModel(piece->_avata);
     triedOn.set(Global::GetModelType(piece->_avata), piece->_avata);
-    const Ref<PlayerSculptParam> look = fashionLooks::ofHero();
+    const Ref<PlayerSculptParam> look = heroModel();
     for (const auto& [family, id, _] : triedOn)
-        fashionLooks::dress(*look, id);
+        wearFashion(*look, id);
     showFigure(look);
 }
 
@@ -52,9 +51,9 @@ void FashionPreview::showSuit(const List<int32_t>& ids, int32_t halo)
         return showPicture(pieces);
     if (kind == Fashion::AsModel)
         return showModel(foremost->_avata);
-    const Ref<PlayerSculptParam> look = fashionLooks::ofHero();
+    const Ref<PlayerSculptParam> look = heroModel();
     for (const Ref<fashionsystemDB>& piece : pieces)
-        fashionLooks::dress(*look, piece->_avata);
+        wearFashion(*look, piece->_avata);
     look->haloID = halo;
     showFigure(look);
 }
@@ -76,7 +75,7 @@ void FashionPreview::showPicture(const List<Ref<fashionsystemDB>>& pieces)
 void FashionPreview::undress()
 {
     triedOn.clear();
-    showFigure(fashionLooks::ofHero());
+    showFigure(heroModel());
 }
 
 void FashionPreview::showFigure(const Ref<PlayerSculptParam>& look)

@@ -1,6 +1,5 @@
 #include "growth/mounts/mount_figure.h"
 
-#include "actors/panel_models/player_sculpt_param.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"

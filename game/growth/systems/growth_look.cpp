@@ -1,6 +1,5 @@
 #include "growth/systems/growth_look.h"
 
-#include "actors/panel_models/player_sculpt_param.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
 #include "core/global.h"
@@ -8,7 +7,6 @@
 #include "growth/stages/player_system_def.h"
 #include "growth/systems/growth_system_data.h"
 #include "net/inter_client.h"
-#include "net/own_clothes.h"
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/fashionsystemDB.h"
@@ -118,12 +116,9 @@ void GrowthLook::ShowModel(int32_t avata)
     if (!showsHero)
         return ui3DModel->LoadOtherModel(model);
 
-    const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
+    wearHeroClothes(*model);
     model->hunHuanId = avata;
-    model->job = hero.mJob;
-    model->gender = hero.mGender;
-    model->clothID = ownClothes::of(hero);
-    model->lWeaponID = hero.mWeapon;
+    model->lWeaponID = Global::mInterClient->mMainCharacter->mWeapon;
     ui3DModel->LoadClothModel(model);
 }
 

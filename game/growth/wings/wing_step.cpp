@@ -1,6 +1,5 @@
 #include "growth/wings/wing_step.h"
 
-#include "actors/panel_models/player_sculpt_param.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"

@@ -1,6 +1,5 @@
 #include "marriage/hot_spring/boat.h"
 
-#include "actors/panel_models/player_sculpt_param.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
 #include "core/global.h"

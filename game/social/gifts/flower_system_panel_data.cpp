@@ -1,6 +1,5 @@
 #include "social/gifts/flower_system_panel_data.h"
 
-#include "actors/panel_models/player_sculpt_param.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "actors/panel_models/ui_3d_model_mgr.h"
 #include "config/json_db.h"

@@ -5,7 +5,6 @@
 #include "core/scene/transform_helpers.h"
 #include "engine/animation/tween.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "net/own_clothes.h"
 #include "protocol/records/character.h"
 #include "tables/npcdefDB.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
@@ -104,12 +103,9 @@ void NpcTalkPanelLogic::showModels(const InterMsg::InterGhost& npc, bool showmai
     Data->mainModelPoint->setActive(showmain);
     if (!showmain)
         return;
-    const InterMsg::InterCharacter& player = *world::self();
-    const auto listener = modelOn(Data->mRenderCenter, UI3DModelMgr::NpcStoryTalk,
-                                  std::max(ownClothes::of(player), 0));
-    listener->job = player.mJob;
-    listener->gender = player.mGender;
-    listener->clothID = ownClothes::of(player);
+    const auto listener = modelOn(Data->mRenderCenter, UI3DModelMgr::NpcStoryTalk);
+    wearHeroClothes(*listener);
+    listener->instanceID = std::max(listener->clothID, 0);
     modelSlot(Data->mainModelPoint, false)->LoadClothModel(listener);
 }
 

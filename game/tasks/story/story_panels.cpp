@@ -7,7 +7,6 @@
 #include "core/text/number_in.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/tweener.h"
-#include "net/own_clothes.h"
 #include "protocol/records/character.h"
 #include "tables/storyBossPictureConfigDB.h"
 #include "tables/storyNarrationConfigDB.h"
@@ -53,11 +52,8 @@ void StoryTalkPanelData::showSpeaker(int32_t modelID, bool isSelf)
         speaker->defaultAni = talkingPose;
         return slot->LoadOtherModel(speaker);
     }
-    const InterMsg::InterCharacter& hero = *world::self();
-    speaker->job = hero.mJob;
-    speaker->gender = hero.mGender;
-    speaker->clothID = ownClothes::of(hero);
-    speaker->wingID = hero.GetWingModelID();
+    wearHeroClothes(*speaker);
+    speaker->wingID = world::self()->GetWingModelID();
     slot->LoadClothModel(speaker);
 }
 

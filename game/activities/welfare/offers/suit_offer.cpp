@@ -9,7 +9,6 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
-#include "growth/fashion/fashion_looks.h"
 #include "items/cells/item_cells.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
@@ -90,19 +89,18 @@ void ZzzgPanelData::ShowModel()
     const Ref<fashionsuitDB> suit = JsonDB::Get_fashionsuitDB(suitId);
     if (!suit)
         return;
-    const Ref<PlayerSculptParam> hero = fashionLooks::forOffer();
+    const auto hero = modelOn(playerModel_spr, UI3DModelMgr::ZzzgPanel);
+    wearHeroClothes(*hero);
     const auto ride = modelOn(model_spr, UI3DModelMgr::ZzzgPanel);
     for (const int32_t id : TableText::numbers(suit->_param))
         if (const Ref<fashionsystemDB> piece = JsonDB::Get_fashionsystemDB(id)) {
-            fashionLooks::dress(*hero, piece->_avata);
+            wearFashion(*hero, piece->_avata);
             if (Global::GetModelType(piece->_avata) == mount)
                 ride->instanceID = piece->_avata;
         }
     hero->instanceID = hero->clothID;  // this id finds the hero's place in ui_model_settingDB
     hero->haloID = suit->_halo_avata;
     hero->defaultAni = standing;
-    hero->centerSprite = playerModel_spr;
-    hero->systemUId = UI3DModelMgr::ZzzgPanel;
     uiRoleModel->LoadClothModel(hero);
     uiModel->LoadOtherModel(ride);
 }

@@ -9,7 +9,6 @@
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 #include "engine/widgets/widget.h"
-#include "growth/fashion/fashion_looks.h"
 #include "guides/guide_to.h"
 #include "messages/DaiBiFuLi.h"
 #include "net/inter_client.h"
@@ -212,10 +211,9 @@ void TokenFuLiPanelData::showFirstToClaim()
 // Shows the hero in the fashion that the ladder leads to.
 void TokenFuLiPanelData::LoadModel()
 {
-    const Ref<PlayerSculptParam> look = fashionLooks::forOffer();
-    fashionLooks::dress(*look, BQUtil::ParseInt(TokenLadder::firstRow()->_Token_model));
-    look->systemUId = UI3DModelMgr::FashionSurfaceSystem;
-    look->centerSprite = model_spr;
+    const auto look = modelOn(model_spr, UI3DModelMgr::FashionSurfaceSystem);
+    wearHeroClothes(*look);
+    wearFashion(*look, BQUtil::ParseInt(TokenLadder::firstRow()->_Token_model));
     ui3DModel->LoadClothModel(look);
 }
 

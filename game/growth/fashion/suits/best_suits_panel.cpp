@@ -4,7 +4,6 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
 #include "core/global.h"
-#include "growth/fashion/fashion_looks.h"
 #include "growth/fashion/fashion_preview.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "growth/fashion/suits/fashion_suit_rows.h"
@@ -66,10 +65,10 @@ void FashionPerfectestPanelData::ModelLoadCallback(int32_t)
     constexpr int32_t sitting = 15, holdsReins = 1;
     if (!chosen)
         return;
-    const Ref<PlayerSculptParam> rider = fashionLooks::ofHero();
+    const Ref<PlayerSculptParam> rider = heroModel();
     for (const int32_t piece : chosen->itemIdList)
         if (const auto row = JsonDB::fashionsystemDBDict.get(piece))
-            fashionLooks::dress(*rider, row->_avata);
+            wearFashion(*rider, row->_avata);
     rider->haloID = shownHalo();
     rider->defaultAni = sitting;
     const auto seat = JsonDB::mounting_yDBDict.get(chosen->db->_MountId);
