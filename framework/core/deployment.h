@@ -10,8 +10,8 @@ struct Deployment {
     // content.
     static Deployment read(const Text& path);
 
-    Text configHost, reportHost, payHost;  // go before the operator's domain, such as "log."
-    Text defaultIP, defaultPort;           // the address of the game server
+    Text configHost, reportHost, payHost;  // go before the operator's domain, such as "config."
+    Text defaultIP, defaultPort;           // the operator's web server
     Text roleRecordSalt, giftFetchKey, lotteryKey;
     Text crashReportAppId;
     Text kestrelReportUrl, kestrelAppId;

@@ -73,7 +73,7 @@ public:
     static inline List<Ref<ChatItemParam>> GongHuiChatList;  // guild
     static inline List<Ref<ChatItemParam>> DuiWuChatList;    // team
     static inline List<Ref<ChatItemParam>> FuJinChatList;    // nearby
-    static inline List<Ref<ChatItemParam>> ZhuBoChatList;    // anchor
+    static inline List<Ref<ChatItemParam>> ZhuBoChatList;    // live hosts
     static inline List<Ref<ChatItemParam>> XiTongChatList;   // system
     static inline Map<int64_t, List<Ref<FriendChatParam>>> FriendChatDic, PrivateChatDic;
     // The client only clears these three when the chat starts. Scripts may use them.

@@ -16,7 +16,8 @@ public:
     void DeleteCharacter(const Text& chrname);
     void ReqCrossPlay(int32_t iMasterServerID, int32_t iToServerID);
     void UpdateChinaLimit(const Text& id, const Text& name, int32_t type);
-    void SavePlayerSetting(int32_t size, const List<int32_t>& obj);  // sends `size` values
+    // Sends the first `size` values.
+    void SavePlayerSetting(int32_t size, const List<int32_t>& obj);
 
     // Chat. `pos` is the position of an item to which the line links, or 2147483647 without a link.
     void WorldChat(const Text& msg, int32_t pos);

@@ -103,6 +103,8 @@ void UIEffectManager::DoComplete(const Ref<UIEffectParam>& effectParam)
     copy->setName(name);
     const bool needDelay =
         SetUICenterSprite(copy, effectParam->uiCenterSprite, effectParam->isUseShardedMat);
+    // The controller is added while the copy can still be seen. Below a hidden parent it would
+    // never be created, and couldn't tell when the copy is destroyed.
     SetController(copy, name, needDelay);
     copy->setParent(effectParam->parentTf);
     copy->setLocalScale({1, 1, 1});

@@ -26,7 +26,8 @@ public:
     Ref<Node> less_btn, numInput_btn, add_btn, max_btn;
     Ref<Label> num_lbl;
     Ref<Slider> slider;  // if the layout has one
-    // The key of the notice when the player types more than the most. It may be empty.
+    // If the player types more than the most, the count becomes the most, and the text of this key
+    // tells him so. The key may be empty.
     Text tooManyTip;
 
 protected:
