@@ -14,8 +14,7 @@
 
 #include <chrono>
 
-// Measures what a full bag costs the processor, in whole frames up to their draw calls, but without
-// pixels.
+// Measures what a full bag costs the processor, in whole frames up to their draw calls.
 namespace {
 
 constexpr int32_t bagFunction = 1041;
@@ -42,8 +41,7 @@ void closeBag()
     timeOfFrame([] { UIManager::CloseAll(); });
 }
 
-// Enters the game with so many items. The bag was open once when this returns, so its resources are
-// loaded.
+// Enters the game with so many items, and loads the bag's resources by opening it once.
 void enterWithFullBag(int32_t items)
 {
     if (Global::mInterClient)

@@ -10,8 +10,7 @@
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
-// Measures drawn frames of 1280 x 720. A bare loop that draws the same meshes is there for
-// comparison.
+// Measures drawn frames of 1280 x 720, and for comparison a bare loop that draws the same meshes.
 namespace engine {
 
 static constexpr int figureCount = 50;

@@ -26,8 +26,7 @@ void buildMainScreen()
         App::step(0.02);
 }
 
-// Measures a whole frame up to its draw calls, while every function is open to the player and
-// nothing happens.
+// Measures a whole frame up to its draw calls, with every function open and nothing going on.
 void IdleMainScreen(benchmark::State& state)
 {
     if (!Global::mInterClient)

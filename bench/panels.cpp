@@ -21,8 +21,7 @@
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
 
-// Measures what panels cost the processor, in whole frames up to their draw calls, but without
-// pixels.
+// Measures what panels cost the processor, in whole frames up to their draw calls.
 namespace {
 
 constexpr int32_t firstTab = 700'001;
@@ -75,8 +74,7 @@ void openFirstWindow(int rows)
         frame();
 }
 
-// Measures two frames: one opens the window, the next one closes it. With 50 tabs they should take
-// at most 2 ms.
+// With 50 tabs, the frames that open and close the window should take at most 2 ms together.
 void openAndCloseWindow(benchmark::State& state)
 {
     openFirstWindow(int(state.range(0)));
@@ -89,8 +87,7 @@ void openAndCloseWindow(benchmark::State& state)
 }
 BENCHMARK(openAndCloseWindow)->Arg(5)->Arg(50)->Unit(benchmark::kMicrosecond);
 
-// Measures a frame in which a list of so many entries moves by one row, first to its end, then back
-// again.
+// Measures a frame that moves a list of so many entries by one row, to its end and back.
 void scrollList(benchmark::State& state)
 {
     enterGame();
