@@ -1,5 +1,4 @@
-// This test is a program of its own, because the thread sanitizer can't share one with the address
-// sanitizer.
+// This test is a program of its own, because the thread and address sanitizers can't share one.
 
 #include "core/events/event_bus.h"
 

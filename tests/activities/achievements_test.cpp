@@ -210,8 +210,7 @@ TEST_F(Achievements, TheGuidePointsAtWhatCanBeDoneForTheFirstGoal)
     EXPECT_EQ(end->made.size(), 1);
 }
 
-// The guide's further steps point at what comes after an award, so it ends when he sets out for the
-// goal.
+// The guide's next steps come after an award, so it ends when he sets out for the goal.
 TEST_F(Achievements, WhoGoesToAGoalIsGuidedNoMore)
 {
     constexpr int32_t toPage = int32_t(GuideIdentify::GuideTarget),

@@ -308,8 +308,7 @@ TEST_F(DailyActivities, TheCalendarGoesByTheServersDay)
     TimerManager::mServerTimeDiff = day;
     open<WeeklyPanelData>("weeklypanel");
     const auto panel = shown<WeeklyPanelData>();
-    // The clock counts the days from Sunday, the list from Monday. So today's number is tomorrow's
-    // place.
+    // The clock counts from Sunday, the list from Monday, so today's number is tomorrow's place.
     const int32_t tomorrow = Clock::local().weekDay;
     EXPECT_EQ(panel->sprite_now->parent(), panel->listDays[tomorrow]->node());
 }

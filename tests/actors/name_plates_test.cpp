@@ -98,7 +98,7 @@ TEST_F(NamePlates, HideTheNamesOfTheFarByTheRangeOfEachMap)
 
 TEST_F(NamePlates, TellByColourHowAPlayerStandsToTheHero)
 {
-    allowError("缺少地图配置");  // the test's maps are only names
+    allowError("缺少地图配置");  // the tables have no row for the test's maps
     const Plate plate = meetPlayer(71);
     Ghost& other = *plate->ig;
     hero().mGuildName = "听雨楼";
@@ -249,7 +249,7 @@ TEST_F(NamePlates, ShowAWoundForThreeSecondsAndABossAlways)
 
 TEST_F(NamePlates, CountDownToTheReturnOfABoss)
 {
-    allowError("缺少地图配置");  // the test's maps are only names
+    allowError("缺少地图配置");  // the tables have no row for the test's maps
     tip("S_H_N_I_D_11685", "{0}|{1}");
     const Plate boss = meetWolf(72, 1);
     world::map()->mMap_ID = "supremeboss4a";

@@ -50,8 +50,7 @@ struct Intruder : ProgramStart {
         web.changeInit(R"({"version_info": {"assets_info": {"list_sha256": ")" +
                        NewLuaManager::DigestOf(list) + "\"}}}");
     }
-    // Returns an answer that leads on to `place`. If that is a server, it leads to the same path
-    // there.
+    // Returns an answer that leads on to `place`, or to the same path there if that is a server.
     static auto redirectTo(const Text& place)
     {
         const bool isServer = place.find('/', Text("https://").size()) == Text::npos;

@@ -33,8 +33,7 @@ struct Payment : ChannelTest {
         JsonDB::newJson["RechargeNewPriceDB"]["6"][JsonDB::newJsonKeys.at("rechargePrice")] =
             hundredths;
     }
-    // Returns the payments that the channel was asked for since the last call, each with its order,
-    // product and amount.
+    // Returns order, product and amount of the payments asked of the channel since the last call.
     std::vector<Text> paid() const
     {
         std::vector<Text> payments;

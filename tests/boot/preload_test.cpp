@@ -24,8 +24,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// Tests lookups that the client makes of its tables when it starts. `fill` gives a table other rows
-// for one test.
+// Tests lookups that the client makes of its tables at its start. `fill` gives a table other rows.
 class DerivedLookups : public testing::Test {
 protected:
     template<class Row>
@@ -121,8 +120,7 @@ struct Entry : ProgramStart {
         Global::mInterClient = Node::create("connection")->add<InterClient>();
         Global::mInterClient->mCharList = {character};
     }
-    // Loads ahead what a character of this job needs, and returns how often he was then let into
-    // the game.
+    // Loads ahead for a character of this job. Returns how often he was then let into the game.
     static int enterAs(int32_t job)
     {
         connectAs(job);

@@ -26,8 +26,7 @@ std::vector<Text> childrenOf(const Ref<Node>& node)
     return names;
 }
 
-// The scene with which the program begins, after its first frame. No service answers the client, so
-// the update gets nowhere.
+// The program's first scene after one frame. No service answers, so the update gets nowhere.
 struct StartUp : testing::Test {
     StartUp()
     {

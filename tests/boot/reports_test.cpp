@@ -38,8 +38,7 @@ struct Reports : ChannelTest {
         InterfaceKestrelsdk::argumentsDic.clear();
     }
 
-    // Waits after the action until so many requests have reached the web service, and none is under
-    // way.
+    // Runs the action, and waits until so many requests have come in and none is under way.
     void reporting(size_t requests, const std::function<void()>& action)
     {
         const int routines = countLiveObjects().routines;

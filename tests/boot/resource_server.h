@@ -43,8 +43,7 @@ struct ResourceServer : testing::Test {
     {
         return Bundle::write(std::vector<ResourceFile>{{"note.txt", {text.begin(), text.end()}}});
     }
-    // Puts a file on the server and into the client's copy of the server's list, as the update
-    // does.
+    // Puts a file on the server and into the client's copy of the file list, as the update does.
     Ref<UnpackAssetsData> publish(const Text& path, const Bytes& content)
     {
         server.publish(path, content);

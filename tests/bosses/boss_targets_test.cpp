@@ -202,8 +202,7 @@ struct BossTargets : Playing {
         all->list = nodes(std::move(states));
         replyToWindow(window, 3, all);
     }
-    // Taps the button of each task. Returns "claim" if that asks for the award, or else the task's
-    // progress.
+    // Taps each task's button. Returns "claim" if that asks for the award, or else the progress.
     Lines tasks()
     {
         Lines shown;

@@ -310,8 +310,7 @@ TEST_F(FeatureHooks, AScriptPutsTheSidePanelsGroundAnywhere)
     }
 }
 
-// The script names the tab of the page, and fills the page. The client hides and shows it like the
-// other pages.
+// The script names and fills the page. The client hides and shows it like the other pages.
 TEST_F(FeatureHooks, AScriptBringsAPageOfBosses)
 {
     setting("THISSERVERBOSS_PANELPAGE_SET", "1103|1041");

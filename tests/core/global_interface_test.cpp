@@ -146,8 +146,7 @@ TEST_F(Interface, AListScrollsToAnItem)
 
 TEST_F(Interface, TurntablesStopAtTheirPrizeAfterFullTurns)
 {
-    // After a fiftieth of its time, the arrow has made 3.14 % of its way. The whole way is 810 or
-    // -990 degrees.
+    // After a fiftieth of its time, the arrow has made 3.14 % of its way of 810 or -990 degrees.
     struct {
         bool clockwise;
         float early;

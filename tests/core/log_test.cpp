@@ -109,8 +109,7 @@ TEST_F(LogLines, OfErrorsNameTheFunctionsOnTheWay)
     EXPECT_THAT(stack, testing::Not(testing::ContainsRegex("std::|[(<]")));
 }
 
-// Whoever reads the log learns which function has used a missing widget, and who called that
-// function.
+// The log tells which function has used a missing widget, and who called that function.
 TEST_F(LogLines, OfFaultsNameTheFunctionsOnTheWay)
 {
     Text place;

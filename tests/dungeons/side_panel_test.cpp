@@ -136,7 +136,7 @@ TEST_F(SidePanel, ShowsBesideEachTitleWhatBelongsToIt)
         {"huanjtz1", "", "幻境首领", "小怪"},    {"ruins", "cannotgroup", "帮会争霸", "说明"},
         {"ruins", "", "任务", "阵营"},
     };
-    allowError("crossServerFlag");  // the camp over the hero's head has no text there
+    allowError("crossServerFlag");  // the tables don't name the camp over the hero's head
     for (const auto& [map, special, title, right] : cases) {
         enter(map, special);
         logic().setLeftText(title);

@@ -67,8 +67,7 @@ struct Purchases : Playing {
         tap("BuyButton");
         frames();
     }
-    // Buys what is offered, and returns the orders: the system, the request, and the numbers in the
-    // message.
+    // Buys what is offered. Returns each order as "system request:numbers in the message".
     Lines bought(const Value& param)
     {
         requests();

@@ -73,8 +73,7 @@ TEST(Copy, TakesOverWhatBelongsToTheTemplate)
     made->nodes.clear();
     EXPECT_EQ(holder->nodes.size(), 3);
 
-    // Records, maps, callbacks and fresh fields aren't copied. They begin as the constructor makes
-    // them.
+    // Records, maps, callbacks and `Fresh` fields aren't copied, but begin as constructed.
     EXPECT_EQ(made->note->number, 0);
     EXPECT_TRUE(made->notes.empty());
     EXPECT_TRUE(made->counts.empty());

@@ -657,8 +657,7 @@ TEST_F(TextInputTest, CopiesAndCutsAllThatIsMarked)
     EXPECT_EQ(input->value(), "剑法书");
 }
 
-// On a slow machine one frame may bring several letters, Enter, and the first letters of the next
-// line.
+// On a slow machine one frame may bring letters, Enter, and the first letters of the next line.
 TEST_F(TextInputTest, TakesAsManyKeysInAFrameAsWereTyped)
 {
     click({});

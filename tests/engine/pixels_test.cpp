@@ -75,8 +75,7 @@ TEST(Picture, FromTheNetworkIsDecodedOnlyWhereItTellsItsSize)
                         number(2000) + oneByteAPixel + repeated + number(0) + none + number(1) +
                         none;
     const Text drawing = R"(<svg width="9" height="9"></svg>)";
-    // Behind the mark 0xFFD0, the decoder might read on at another place than the check of the
-    // size.
+    // Behind 0xFFD0, the decoder might read on at another place than the check of the size.
     const Text hidden = "\xFF\xD8\xFF\xD0\xFF\xC0";
     const auto opens = [](const Text& file) {
         Text problem;

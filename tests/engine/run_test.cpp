@@ -33,8 +33,7 @@ struct BusyMachine : testing::Test {
             end();
         return time();
     }
-    // These return how far the game's clocks are ahead of the times that the system has just told
-    // them.
+    // These return how far the game's clocks are ahead of the times that the system has just told.
     double steadyLead()
     {
         const double now = Clock::realTime();

@@ -102,8 +102,7 @@ TEST(Template, IsBuiltAsItsLayoutAndItsViewSay)
     EXPECT_EQ(view->closedBy, "price_lbl");
     EXPECT_EQ(view->close_btn->component<BoxCollider>()->size, Vec3(48, 40, 1));
 
-    // The template of the row is no child of the panel. Its copies have their own widgets, and no
-    // panel component.
+    // The row's template is no child of the panel. Its copies have their own widgets and no Panel.
     EXPECT_FALSE(panel->findBelow("offeritem"));
     const auto row = instantiate(view->offer->node(), view->offers_grid->node());
     const auto offer = row->component<OfferItemData>();

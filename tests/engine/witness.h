@@ -62,8 +62,7 @@ protected:
 
     static Ref<Witness> witness(Text name, const Ref<Node>& parent = {});
     static void frames(int count, double seconds = 0.1);
-    // Returns what was written down since the last call, without the handlers that run in every
-    // frame.
+    // Returns what was written down since the last call, without the handlers of every frame.
     static Text story();
     static int count(const Text& entry);
 

@@ -33,8 +33,7 @@ protected:
         return place("shape: quad, scale: 200, look: {" + look + "}, " + keys);
     }
 
-    // Returns whether a place has about that colour. The place is counted from the middle of the
-    // screen.
+    // Returns whether a place, counted from the middle of the screen, has about that colour.
     testing::AssertionResult shows(uint32_t wanted, Vec2 at = {})
     {
         frames(1);

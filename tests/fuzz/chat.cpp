@@ -11,8 +11,7 @@
 #include "social/chat_panel/chat_panel_logic.h"
 #include "tasks/xml_data_parse.h"
 
-// Makes a chat line of the data. The small bytes stand for marks, which the fuzzer would seldom
-// find.
+// Makes a chat line of the data. Small bytes stand for marks, which the fuzzer would seldom find.
 static Text lineOf(std::span<const uint8_t> data)
 {
     static constexpr const char* marks[] = {

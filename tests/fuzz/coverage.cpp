@@ -1,5 +1,4 @@
-// Tells the fuzzer which branches the tested code has taken. The compiler calls the function at
-// each branch.
+// Tells the fuzzer which branches the tested code has taken.
 
 #include <cstdint>
 #include <iterator>
@@ -8,6 +7,7 @@ static uint8_t counters[1 << 16];
 
 extern "C" [[gnu::weak]] void __sanitizer_cov_8bit_counters_init(uint8_t* begin, uint8_t* end);
 
+// The compiler adds a call of this function at each branch.
 extern "C" [[gnu::no_sanitize_address]] void __sanitizer_cov_trace_pc()
 {
     const auto place = reinterpret_cast<uintptr_t>(__builtin_return_address(0));

@@ -1,5 +1,4 @@
-// Reads the data as a server may send it: first as a stream of frames, then as the messages of one
-// frame.
+// Reads the data as a server may send it: as a stream of frames, and as the messages of one frame.
 
 #include "core/global.h"
 #include "engine/scene/scene.h"

@@ -12,8 +12,7 @@ static void play(const Bytes& file)
         make<Playback>(clip, 1, false);
 }
 
-// Plays the bytes as a whole file, then as the samples of a file, and then with damage to that
-// file.
+// Plays the bytes as a whole file, as the samples of a file, and then with damage to that file.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {
     const Bytes bytes(data, data + size);

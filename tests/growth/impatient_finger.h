@@ -5,8 +5,7 @@
 #include "engine/widgets/widget.h"
 #include "sandbox/tour/held_clock.h"
 
-// A finger that goes on tapping where a button was, in its middle and at both ends, whatever has
-// come up there since.
+// A finger that goes on tapping where a button was, at three places, whatever has come up there.
 class ImpatientFinger {
 public:
     explicit ImpatientFinger(const Ref<Node>& button)

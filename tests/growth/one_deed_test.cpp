@@ -8,8 +8,7 @@
 
 namespace {
 
-// Pages of growth on which the player pays for a deed, and the messages that the server sends to
-// them.
+// Pages of growth on which the player pays for a deed, and what the server tells them.
 struct OneDeed : GrowthPages {
     struct Told {
         int32_t window, talk;

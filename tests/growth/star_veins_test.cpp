@@ -18,8 +18,7 @@ namespace {
 
 constexpr int32_t sand = 7652;
 
-// The page of the star veins. The veteran has lit all six stars of his first page, and four of his
-// second.
+// The page of the star veins. The veteran has lit all six stars of page 1, and four of page 2.
 struct StarVeins : Playing {
     StarVeins()
     {

@@ -33,8 +33,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// How much stronger the local world makes a hero who grows. He is a veteran whose pets have no
-// stars yet.
+// How growing strengthens a hero of the local world, a veteran whose pets have no stars yet.
 struct Strength : Playing {
     Strength() : Playing(Nobody)
     {

@@ -22,8 +22,7 @@ struct Bag : WithBag {
     }
     static int locks() { return sandbox::Finger::allShown("equipbag/lock_go").size(); }
 
-    // Returns the buttons of the tip that a tap on the item opens, and closes the tip, which would
-    // cover the bag.
+    // Returns the buttons of an item's tip. Closes the tip again, because it would cover the bag.
     Map<Text, Callback<>> buttonsOf(int32_t type)
     {
         const ValueList tips = hear("MatItemTip_Show_Tip");

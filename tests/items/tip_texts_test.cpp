@@ -221,7 +221,7 @@ TEST_F(TipTexts, LookAtWhatElseIsWorn)
     const auto [item, def] = piece(32000);
     def->DB->_sub_type = 100005;
     item->mPosition = -6;
-    for (const int32_t position : {-4, -6, -16})  // the last position doesn't count
+    for (const int32_t position : {-4, -6, -16})  // the last position holds no part of a suit
         hero().mItems.set(position, item);
     const auto tier = [](int32_t pieces, const char* codes, const List<int64_t>& values) {
         return ValueMap{{"suitNum", pieces},

@@ -20,8 +20,7 @@ protected:
 
     static Text dialogText();  // waits for a dialog
     int heard(int32_t request) const;
-    // Taps the button. The server leaves the request that this sends without an answer, and the
-    // test answers with `reply`.
+    // Taps the button, and gives `reply` as the server's answer to the request that this sends.
     template<class... Fields>
     void answerTo(const Text& button, int32_t request, const Fields&... reply)
     {

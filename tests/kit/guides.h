@@ -6,9 +6,8 @@
 #include "tables/guide_configDB.h"
 #include "tables/guide_step_configDB.h"
 
-// Begins a guide of the test's own in the next frame. `steps` are ids such as "108601|108602". The
-// first step opens the function `opens`, if it is given. All other steps point at what the panels
-// offer for them.
+// Begins a guide in the next frame. `steps` are ids such as "108601|108602". The first one opens
+// the function `opens`, if given. All others point at what the panels offer for them.
 inline Ref<LogicLibrary::GuideManagerLogic> beginGuide(const Text& steps, int32_t opens = 0)
 {
     constexpr int32_t guide = 701;

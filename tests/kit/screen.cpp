@@ -110,7 +110,7 @@ struct PlainOpener : Callable {
 void Screen::openPlainly(int32_t function)
 {
     client->serverSystemOpenDic.set(function, 1);
-    replace("SystemOpenUtil", "OpenPanel");  // because of this, the test's end removes the patch
+    replace("SystemOpenUtil", "OpenPanel");  // so that the end of the test removes the patch
     const auto opener = make<PlainOpener>();
     opener->function = function;
     reflect::MethodPatch::install(*opener->open.owner, *opener->open.entry, opener);

@@ -99,8 +99,7 @@ TEST_F(FirstIcons, ThatOpenWhileTheOthersAreFoldedAwayJoinThem)
     EXPECT_EQ(heightOf(icons->btnFuLi), 0);
 }
 
-// A window may hide the icons while the arrow folds them away or out, as the arena's page does
-// after a duel.
+// A window may hide the icons while the arrow folds them, as the arena's page does after a duel.
 TEST_F(FirstIcons, AreWhereTheArrowSaysThoughAWindowHidesThem)
 {
     const auto turn = [] { MsgDispatch::SendMsg("littleMap_PickUpMapPanel", {}, true); };

@@ -33,8 +33,7 @@ namespace {
 constexpr int32_t marriageWindow = 102, partyWindow = 103;
 
 struct Weddings : Playing {
-    // Lists the times of a day by their states: "0" is free, "3" is booked, and a time with "-"
-    // isn't in the list.
+    // Lists a day's times by their states: "0" is free, "3" is booked, and "-" isn't in the list.
     void tellTimes(std::string_view states)
     {
         const auto times = make<MarrySystem::S_C_BookWedding>();

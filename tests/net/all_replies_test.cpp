@@ -125,8 +125,7 @@ struct Writer {
     }
 };
 
-// Looks through records, lists and maps for the mark, and keeps the names of the fields in which it
-// lies.
+// Looks for the mark in records, lists and maps, and keeps the names of the fields that hold it.
 struct Search {
     std::set<Text> names;
     std::set<const void*> seen;
@@ -186,7 +185,7 @@ struct AllReplies : ClientTest {
     static constexpr int32_t next = Id::cResFriendFresh;  // this message follows in the same frame
     Ref<Calls> posted;
 
-    // Without these tables, each missing text would be an error in the log.
+    // With the local world's tables, only the texts that these lack are errors in the log.
     AllReplies() { usePackagedTables(); }
 
     // Gives the message to a new client, and returns how many counts it has.

@@ -57,7 +57,7 @@ TEST_F(ChatReplies, LinesOfOthersNameTheirChannelAndAreKept)
     });
     for (int i = 0; i < 300; ++i)
         receive(Id::cNotifyMapChat, 9u, int64_t(i), "Bob", "hello");
-    EXPECT_EQ(mostKept, 301);  // the oldest line is dropped after the listeners
+    EXPECT_EQ(mostKept, 301);  // listeners hear of a line before the oldest one is dropped
     EXPECT_EQ(client->mChatHistroy.size(), 300);
     EXPECT_EQ(client->mChatHistroy[0].at("ullRoleID"), Value(int64_t(0)));
 }

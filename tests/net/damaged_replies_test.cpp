@@ -11,8 +11,7 @@ namespace {
 struct DamagedReplies : ClientTest {
     std::mt19937 random{uint32_t(testing::UnitTest::GetInstance()->random_seed())};
 
-    // Returns random bytes. Among them are the numbers that do most harm as a count, a length or an
-    // id.
+    // Returns random bytes, with numbers that do most harm as a count, a length or an id.
     Bytes content(size_t longest)
     {
         constexpr std::array<int32_t, 8> nasty = {0, 1, -1, 2, 100, 0x7fffffff, INT32_MIN, 65536};

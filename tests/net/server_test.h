@@ -36,8 +36,7 @@ struct Watcher : ModelBase {
     using Listener::listen;
 };
 
-// A client with a real socket, made as the login makes them. Each test file derives a fixture of
-// its own.
+// A client with a real socket, as the login makes them. Each test file derives its own fixture.
 struct ServerTest : testing::Test {
     Ref<Node> holder = Node::create("BQ_Recieve");
     Ref<Watcher> watcher = make<Watcher>();

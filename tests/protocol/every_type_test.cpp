@@ -42,8 +42,7 @@ Value officialValue(const google::protobuf::Message& message, const FieldDescrip
     }
 }
 
-// Expects that every field is known by its name, with the value that the official library has for
-// it.
+// Expects every field to be known by its name, with the value that the official library has.
 void expectSameFields(engine::Object& ours, const google::protobuf::Message& official)
 {
     for (int i = 0; i < official.GetDescriptor()->field_count(); ++i) {

@@ -96,8 +96,7 @@ struct ItemSources : KitTest {
                 dropped.insert(BQUtil::ParseInt(TableText::entries(drop, ';')[0]));
         return dropped;
     }
-    // Returns what a treasure hunt can bring. Besides its prize, each draw brings an item of the
-    // type `points`.
+    // Returns what a treasure hunt can bring. Each draw also brings an item of the type `points`.
     static Items fromHunt(int32_t hunt, int32_t points)
     {
         Items won{points};
@@ -212,8 +211,7 @@ struct Trade : KitTest {
             costs[type] = price;
         return isCheaper;
     }
-    // Returns what the items cost. An item that can't be bought or made without limit has an
-    // infinite price.
+    // Returns what the items cost. What can't be bought or made without limit is infinitely dear.
     double costOf(const List<DBVector2>& items) const
     {
         double sum = 0;

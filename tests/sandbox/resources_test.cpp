@@ -18,8 +18,7 @@ namespace {
 
 struct PackagedTemplate : KitTest, testing::WithParamInterface<Text> {};
 
-// These templates are frames. Their cross does nothing until a window has the frame and binds the
-// cross.
+// These templates are frames, whose cross does nothing until a window binds it.
 constexpr std::string_view frameTemplates[] = {"bg", "piecebg", "explanationbg", "pubbgblueprint",
                                                "pubyybgblueprint"};
 
@@ -49,8 +48,7 @@ INSTANTIATE_TEST_SUITE_P(Named, PackagedTemplate, testing::ValuesIn(sandbox::pac
 
 struct PackagedLayouts : KitTest {};
 
-// An outline makes light words readable on scenery. Around dark words on paper it would fill the
-// letters.
+// An outline makes light words readable on scenery, but fills the letters of dark ones on paper.
 TEST_F(PackagedLayouts, OutlineLightWordsOnly)
 {
     std::set<Text> smeared;

@@ -98,8 +98,7 @@ struct WorldsOfAccounts : testing::Test {
         Program(const Program&) = delete;
         ~Program() { destroyNow(node); }
     };
-    // Returns the port of the world in which a game would begin now. The other addresses must lead
-    // there as well.
+    // Returns the port of the world in which a game would begin. All addresses must lead there.
     static int place()
     {
         const Text& initUrl = Device::setup().channel.initUrl;

@@ -53,7 +53,7 @@ TEST_F(Sounds, MusicPlaysOverAndOverUntilItIsStopped)
 {
     send(LocalMsgType::PLAY_BACKGROUND_SOUND, "16");
     send(LocalMsgType::PLAY_BACKGROUND_SOUND,
-         32);  // the map has changed before the first clip came
+         32);  // the map changes before the first clip comes
     package.load();
     EXPECT_NEAR(heard(), 32, 1);
     send(LocalMsgType::PLAY_BACKGROUND_SOUND, "audio_16");

@@ -40,8 +40,7 @@ struct FunctionRows : Screen {
         SystemOpenUtil::SetSpecialBqWindowPanelNameDic(file, belonging);
         SystemOpenUtil::SetBqWindowPanelNameDic(file, window);
     }
-    // Returns what a function opens: "panel parameter depth", or for a window with tabs "file tab
-    // parameter".
+    // Returns what opens: "panel parameter depth", or "file tab parameter" for a window with tabs.
     Text opens(int32_t uid, const Value& param = {})
     {
         client->serverSystemOpenDic.set(uid, 1);

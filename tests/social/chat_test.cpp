@@ -120,8 +120,7 @@ struct Chat : Playing {
             ValueMap{{"ullRoleID", int64_t(8)}, {"name", "Bob"}, {"title", 0}, {"level", 31}});
         pass(0.5);
     }
-    // Returns the numbers of the first and the last row, such as "165-200", or "torn" if a line
-    // between them is missing.
+    // Returns the numbers of the first and last line as "165-200", or "torn" if one is missing.
     Text window() const
     {
         const auto number = [&](int row) {
@@ -641,8 +640,8 @@ TEST_F(Chat, WordsThatDidNotGoOutStayInTheirField)
     reply(Id::cResWorldChat, 0, Text("his place"), 0);
     EXPECT_EQ(read("mInputMsg"), "draft");
 
-    for (const char* button :
-         {"chatpanel/send", "chatpanel/place"}) {  // neither button waits for the other
+    // Neither button waits for the other.
+    for (const char* button : {"chatpanel/send", "chatpanel/place"}) {
         tap(button);
         frames();
     }

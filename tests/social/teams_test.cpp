@@ -139,8 +139,7 @@ TEST_F(Teams, SettingsKeepWhatWasNotTouched)
         pass(0.3);
     };
 
-    // The menu doesn't offer the first of these kinds, and the second isn't the first of its
-    // category.
+    // The menu lacks the first of these kinds, and the second isn't the first of its category.
     for (const int32_t kind : {OwnTeam::unlistedKind, 11}) {
         UIManager::CloseAll();
         client->ChangeGroupSet(kind, 70, 4500, 0);

@@ -19,8 +19,7 @@ namespace {
 struct Cutscenes : Tasked {
     static StoryManager& stories() { return *StoryManager::_instance(); }
 
-    // Adds a story that shows the cutscene of the wolves at this step of the main task, in the
-    // village.
+    // Adds a story with the cutscene of the wolves at this step of the main task, in the village.
     static storyConfigDB& story(int32_t id, int32_t step)
     {
         storyConfigDB& made = row(JsonDB::storyConfigDBDict, id);

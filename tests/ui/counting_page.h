@@ -3,8 +3,7 @@
 #include "core/custom_behavior.h"
 #include "core/time/slots.h"
 
-// A page of a hub that counts how often it was chosen. With the first time, a countdown of ten
-// seconds begins.
+// A page of a hub that counts how often it was chosen. The first time starts a countdown of 10 s.
 class CountingPage : public CustomBehavior {
 public:
     void Ask()

@@ -25,8 +25,7 @@ namespace {
 
 class Displays : public Screen {
 protected:
-    // Returns the names of the pictures that a sprite shows after each of so many steps, with "-"
-    // where it is hidden.
+    // Returns the sprite's pictures after each of so many steps, with "-" where it is hidden.
     static Text film(const Ref<Sprite>& sprite, int steps, int framesEach)
     {
         Text names;

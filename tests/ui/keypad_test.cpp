@@ -68,8 +68,7 @@ TEST_F(Keypad, TellsTheCountAfterEachKey)
         {{{"min", 10}, {"default", 5}}, "<=", {}, {"数量不能少于10", "数量不能少于10"}},
         {{{"min", 10}, {"default", 5}, {"outMinTips", "太少"}}, "=", {10}, {"太少"}},
     };
-    // A keypad that is still open makes room for the next one, but ends only after that one has
-    // opened.
+    // A new keypad takes the place of an open one, which ends only afterwards.
     for (const auto& one : cases) {
         SCOPED_TRACE(one.keys);
         for (const ValueList& heard : {counts, notices, tooMany})

@@ -110,8 +110,7 @@ protected:
         return Global::ShowUIEffectPanel(sparkle, duration, interval, delay, false,
                                          [this] { ++ends; });
     }
-    // Returns whether the effect is seen in the middle of each of the next seconds: '*' for yes,
-    // '.' for no.
+    // Returns for each of the next seconds whether the effect is seen in its middle: '*' or '.'.
     Text watch(int seconds)
     {
         Text seen;

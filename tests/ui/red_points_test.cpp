@@ -89,8 +89,7 @@ TEST_F(RedPoints, AChangeReachesItsAncestorsTwoLevelsUpAndNobodyElse)
         EXPECT_EQ(affected, expected) << changed;
     }
 
-    // Scripts change the tree like this: they add a child to an id, or give children to another
-    // one.
+    // Scripts change the tree like this: they add a child to a parent, or make a leaf a parent.
     Points::subDic[2].add(11);
     EXPECT_FALSE(Points::HasRedPoint(2));
     EXPECT_TRUE(Points::IsAffected(2, 11));

@@ -70,8 +70,7 @@ TEST_F(Panels, OneThatHasEndedByItselfLeavesTheStack)
     EXPECT_EQ(next->localPosition().z, -1000);
 }
 
-// An update has brought a newer template of a panel. It is there when the test calls
-// finishDownload().
+// An update has brought a newer template of a panel, which comes with finishDownload().
 struct UpdatedPanels : Panels {
     UpdatedPanels()
     {

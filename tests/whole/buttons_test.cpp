@@ -91,8 +91,7 @@ TEST_F(Opened, ShowsNoNameOfANodeAsItsWords)
     }
 }
 
-// Hints open functions too: the sources of an item, the ways to grow stronger, and the activities
-// of the day.
+// Hints open functions too: sources of items, ways to grow stronger, and activities of the day.
 struct Hints : Opened {
     static std::set<int32_t> functions()
     {

@@ -36,8 +36,7 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
         touch(Phase::Began, place);
         touch(Phase::Ended, place);
     }
-    // Returns whether the button is made for quick taps, or does something of its own when it is
-    // tapped twice.
+    // Returns whether the button is made for quick taps, or does something else for two taps.
     static bool isForQuickTaps(const Ref<Node>& button)
     {
         const Ref<SoulCell> soul = button->above<SoulCell>();
@@ -46,8 +45,7 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
                (soul && soul->doubleTapped);
     }
 
-    // Returns whether the request comes from what the hero does in the world by himself, and not
-    // from the tap.
+    // Returns whether the hero makes the request by himself, and not because of the tap.
     static bool isHisOwn(const Request& request)
     {
         constexpr int32_t deeds[] = {Id::cReqSlowWalk, Id::cReqTurn,      Id::cReqPickUp,
@@ -79,8 +77,7 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
             questions.insert(textOf(request));
     }
 
-    // The frame that handles the first tap takes half a second, and the server's answer comes
-    // before the second tap.
+    // The first tap's frame takes half a second, and its answer comes before the second tap.
     void tapFiveTimes(const Text& place, const Ref<Node>& button)
     {
         if (isForQuickTaps(button))

@@ -20,8 +20,7 @@ namespace {
 
 using Names = std::set<Text>;
 
-// Returns the statements of the client's sources, but only those that hold a text or a qualified
-// name.
+// Returns the statements of the client's sources that hold a text or a qualified name.
 const std::vector<Text>& statements()
 {
     static std::vector<Text> all;
@@ -40,8 +39,7 @@ const std::vector<Text>& statements()
 }
 
 // Returns the names that the pattern's groups find in the sources. Two groups make one name with a
-// dot, such as "Class.member". Only statements with one of the hints are searched, which saves
-// time.
+// dot, such as "Class.member". To save time, only statements with a hint are searched.
 Names named(std::initializer_list<std::string_view> hints, const char* expression)
 {
     const std::regex pattern(expression);

@@ -3,8 +3,7 @@
 #include "tests/kit/playing.h"
 #include "tests/whole/random_message.h"
 
-// Returns the number in an environment variable, which tools/fuzz sets, or `otherwise` if it isn't
-// set.
+// Returns the number in an environment variable, or `otherwise` if tools/fuzz hasn't set it.
 int fromEnvironment(const char* name, int otherwise);
 
 // Plays at random from a seed. After a crash, the last line of the output that begins with "random

@@ -31,17 +31,15 @@ using namespace sandbox;
 
 namespace {
 
-// An open panel must show what it shows when it is opened anew. Which functions may differ by
-// design is said here.
+// An open panel must show what it shows when it is opened anew. Exceptions by design stand here.
 struct Reopened : Opened {
     Reopened()
     {
         constexpr int32_t meditation = 1199;  // an idle hero would sit down and gain experience
         row(JsonDB::system_openDBDict, meditation)._t_level_active = INT32_MAX;
-        // Otherwise the main screen would put on better equipment by itself.
+        // Otherwise the main screen would put on and use new items by itself.
         replace("DressEquipTipData", "use");
-        // Otherwise the hero might get into one of these fights, and his pet would win it while a
-        // page is open.
+        // Otherwise the hero might get into these fights, and his pet would win them behind a page.
         for (const int32_t fight : {8, 12})
             row(JsonDB::bigdealDBDict, fight)._Starting_time = "24:00";
     }
@@ -193,8 +191,7 @@ TEST_F(Reopened, LateRepliesOpenNothingAndChangeNothing)
     }
 }
 
-// A player gains the level that opens something while the panel is open. The panel must show it at
-// once.
+// An open panel must show at once what opens at the level that its player has just gained.
 struct GainedLevels : Reopened, testing::WithParamInterface<int> {
     // Returns whether the function opens at the entry that suits the player's level. An open page
     // stays at the entry that he is looking at.
@@ -299,8 +296,7 @@ TEST_P(SpentDays, BeginAnewInEachOpenFunction)
         passMidnightIn(function);
 }
 
-// What the player does in a panel must show there at once, as it shows when the panel is opened
-// anew.
+// What the player does in a panel must show there at once, as when the panel is opened anew.
 struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
     OwnDeeds() { part<CalendarServer>().isQuiet = true; }
 
@@ -317,8 +313,7 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
         return !request.system.empty() || request.id == Id::cReqBagUseItem ||
                request.id == Id::cReqUndressItem;
     }
-    // Presses the button, and agrees if the client asks him to. Returns whether a request went to
-    // the server.
+    // Presses the button, and agrees if asked. Returns whether a request went to the server.
     bool press(const Text& path)
     {
         if (const Ref<Node> newLook = shown("unlockpanel(Clone)/bg_btn"))

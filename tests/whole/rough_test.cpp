@@ -136,8 +136,7 @@ TEST_P(Rough, PlayNeitherCrashesNorHangs)
 INSTANTIATE_TEST_SUITE_P(FromSeed, Rough, seeds(), testing::PrintToStringParamName());
 
 struct LeftBehind : Playing {
-    // Returns the number of nodes in the scene. Nodes that only references keep in memory don't
-    // count.
+    // Returns how many nodes the scene holds, without those that only references keep in memory.
     static int nodesInScene()
     {
         int count = 0;

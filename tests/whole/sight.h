@@ -66,8 +66,7 @@ private:
         return node.name().starts_with("tasktipspanel") ||
                std::ranges::count(passing, node.name()) || node.component<BQFrameAnimation>();
     }
-    // Returns whether the player sees the sprite. After an effect has played on a sprite, it keeps
-    // the empty picture "di".
+    // Returns whether the sprite is seen. An effect leaves the empty picture "di" behind.
     static bool isSeen(const Sprite& sprite)
     {
         const Text& name = sprite.spriteName();

@@ -338,7 +338,7 @@ TEST_F(Welfare, ADayIsSignedMadeUpForOrStillToCome)
         const char *day, *request;
     } taps[] = {{"3", "WeekSignIn 200 3"},
                 {"4", ""},
-                {"5", "WeekSignIn 200 5"},  // only the server knows that state
+                {"5", "WeekSignIn 200 5"},  // the client doesn't know state 9, but the server may
                 {"7", "WeekSignIn 200 7"}};
     for (const auto& [day, request] : taps) {
         requests();

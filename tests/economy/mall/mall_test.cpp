@@ -147,8 +147,7 @@ TEST_F(Mall, EveryShopSellsForItsOwnMoney)
 
 TEST_F(Mall, FunctionsLeadToTheirShops)
 {
-    // The last function names a shop that the exchange doesn't have, so the exchange opens at its
-    // first one.
+    // The exchange doesn't have the shop of the last function, so it opens at its first one.
     const std::pair<int32_t, const char*> shops[] = {
         {1227, "钻石"}, {1158, "元宝"},       {1100, "彩钻"}, {1151, "帮贡"},
         {1310, "龙魂"}, {134303, "寻宝积分"}, {1144, "荣誉"}};

@@ -17,8 +17,7 @@ namespace {
 
 using Furnace = LogicLibrary::AlchemyPanelLogic;
 
-// The furnace in which elixirs are refined, before a server that says only what the test says. The
-// bag is empty.
+// The furnace for elixirs, with an empty bag, before a server that says only what the test says.
 struct AlchemyFurnace : Playing {
     static constexpr int32_t window = 2003, soul = 8911, pill = 8919, secondSoul = 8921;
 
@@ -163,7 +162,7 @@ TEST_F(AlchemyFurnace, AnElixirIsFinishedOnlyWithItsLastCapsAndLevel)
         bool isRefined, isExtracted;
     };
     row(JsonDB::alchemy_attrDBDict, soul)._alchemy_max_new = "20|40";
-    // This soul's limit is higher than its last cap, so the soul never counts as finished.
+    // Of this soul the elixir takes 30, so 20 aren't enough.
     row(JsonDB::alchemy_attrDBDict, soul + 2)._alchemy_max = 30;
     const Case cases[] = {
         {{20}, 2, 6, false, false},    {{40}, 4, 10, true, false},

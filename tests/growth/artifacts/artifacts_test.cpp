@@ -37,8 +37,7 @@ namespace {
 constexpr int32_t sword = 500000, betterSword = 500001, staff = 510000, mirror = 600000;
 constexpr int32_t swordPlace = -100, edge = 8411, strongerEdge = 8412;
 
-// The pages of artifacts, before a server that says only what the test says. The bag is empty at
-// first.
+// The pages of artifacts with an empty bag, before a server that says only what the test says.
 struct Artifacts : Playing {
     Artifacts()
     {

@@ -26,8 +26,7 @@ namespace {
 
 using Gods = LogicLibrary::DragonGodPanelLogic;
 
-// The window of the dragon gods, before a server that says only what the test says. All bags are
-// empty.
+// The dragon gods' window with empty bags, before a server that says only what the test says.
 struct DragonGodsWindow : Playing {
     static constexpr int32_t window = 1018, horn = 8781;
 

@@ -18,8 +18,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// Items: a lesser and a finer soul, a box with treasure, food for souls, and remains of souls,
-// which buy others.
+// Two souls, a box with treasure, food for souls, and remains of souls, which buy others.
 constexpr int32_t lesser = 8851, finer = 8852, treasure = 8871, food = 8872, remains = 1457;
 
 struct GodSouls : Playing {

@@ -26,8 +26,7 @@ struct PetTraining : PetPages {
         put(worn, claws);
         give(19011, 100000);
     }
-    // Lays a piece at a position. Training has already added so many attributes to the piece. Type
-    // 0 empties the position.
+    // Lays a piece at a position, with so many attributes added by training. Type 0 empties it.
     void put(int32_t position, int32_t type, int32_t upgrades = 0, bool isLocked = false,
              int32_t added = 0)
     {

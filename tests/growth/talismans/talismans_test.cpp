@@ -43,8 +43,7 @@ struct Talismans : Playing {
     sandbox::Belongings& belongings() const { return session().role->state<sandbox::Belongings>(); }
     static Ref<Logic> logic() { return ModelManager::Get<Logic>(); }
 
-    // Lays a talisman at a position. It has an auxiliary attribute worth 60 for each of the
-    // trigrams.
+    // Lays a talisman at a position, with an auxiliary attribute worth 60 for each trigram.
     void hold(int32_t position, int32_t type, std::initializer_list<int32_t> trigrams = {},
               int32_t pairedGua = 0, int32_t wantedType = 0) const
     {

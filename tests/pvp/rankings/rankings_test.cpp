@@ -51,8 +51,7 @@ struct Rankings : Playing {
                            read(row->label_param3_lbl->node()));
         return rows;
     }
-    // Sends a page of a chart with so many rows. Each field has a value of its own, so that a
-    // mix-up shows.
+    // Sends a page of a chart. Each field has a value of its own, so that a mix-up shows.
     void tellPage(int32_t chart, int32_t page, int32_t rows, int32_t ownPlace = 0) const
     {
         InterMsg::ByteArray reply;
