@@ -70,7 +70,8 @@ Text replyForLog(const Text& reply)
 }
 
 // Returns who alone can answer at this address: the operator if it is HTTPS, or the programs of the
-// player's account that listen on 127.0.0.1. The result is empty if anybody else could answer.
+// player's account and the administrator's that listen on 127.0.0.1. The result is empty if anybody
+// else could answer.
 Text soleAnswerer(std::string_view url)
 {
     constexpr std::string_view loopback = "http://127.0.0.1";
