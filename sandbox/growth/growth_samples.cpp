@@ -8,6 +8,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "sandbox/samples/windows.h"
+#include "sandbox/server/session.h"
 #include "settings/functions/system_open_util.h"
 #include "world/scene/display_ground.h"
 
@@ -31,11 +32,9 @@ void tellSystem(const Sight& sight)
     const auto notice = make<funcsystem::SystemAttNtfy>();
     notice->SystemID = system;
     notice->CE = 26840;
-    for (const auto& [type, value, _] : stage.attributecolumn) {
-        notice->SystemAttr.add(make<funcsystem::singleAttribe>());
-        notice->SystemAttr.back()->attribeCode = type;
-        notice->SystemAttr.back()->attribeValue = value;
-    }
+    notice->SystemAttr =
+        sandbox::listOf(stage.attributecolumn, &funcsystem::singleAttribe::attribeCode,
+                        &funcsystem::singleAttribe::attribeValue);
     notice->Size = notice->SystemAttr.size();
     const Ref<GrowthSystemLogic> logic = GrowthSystemLogic::of(system);
     logic->UpdateSystemDate(state);

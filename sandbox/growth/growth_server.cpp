@@ -474,11 +474,8 @@ void GrowthServer::tellAttributes(Session& session, const Known& system)
     const auto notice = make<funcsystem::SystemAttNtfy>();
     notice->SystemID = system.id;
     notice->CE = powerOf(own);
-    for (const auto& [type, value] : attributesGiven(own)) {
-        notice->SystemAttr.add(make<funcsystem::singleAttribe>());
-        notice->SystemAttr.back()->attribeCode = type;
-        notice->SystemAttr.back()->attribeValue = value;
-    }
+    notice->SystemAttr = listOf(attributesGiven(own), &funcsystem::singleAttribe::attribeCode,
+                                &funcsystem::singleAttribe::attribeValue);
     notice->Size = notice->SystemAttr.size();
     session.replyToWindow(system.window, 10, notice);
     part<CharacterServer>().tellAttributes(session);

@@ -65,11 +65,8 @@ void GuildHuntServer::tellProgress(Session& session)
                                               damage_[session.role->id], foe._name);
     const auto group = make<FuBenDisplayInfo::otherReward>();
     group->mIndex = 1;
-    for (const DBVector2& award : rules()._dis_award) {
-        group->itemList.add(make<CommonSpace::AwardItemNode>());
-        group->itemList.back()->nItemID = award._key;
-        group->itemList.back()->nItemMinNum = award._value;
-    }
+    group->itemList = listOf(rules()._dis_award, &CommonSpace::AwardItemNode::nItemID,
+                             &CommonSpace::AwardItemNode::nItemMinNum);
     news->mRewardInfo.add(group);
     session.replyToWindow(displayWindow, 12, news);
 }

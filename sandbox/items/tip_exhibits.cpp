@@ -21,11 +21,7 @@ void addAttributes(const Exhibit& exhibit, DetailGroup group, const Map<int32_t,
 {
     const auto detail = make<item::AttrInfo>();
     detail->key = group;
-    for (const auto& [code, value, removed] : values) {
-        detail->kvList.add(make<item::AttrKeyValue>());
-        detail->kvList.back()->subKey = code;
-        detail->kvList.back()->value = value;
-    }
+    detail->kvList = listOf(values, &item::AttrKeyValue::subKey, &item::AttrKeyValue::value);
     exhibit->extAttr->attrInfoList.add(detail);
 }
 

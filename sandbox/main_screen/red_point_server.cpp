@@ -18,11 +18,9 @@ void RedPointServer::set(Session& session, int32_t id, int32_t count)
 void RedPointServer::list(Session& session)
 {
     const auto points = make<RedPoint::RedPointMsg>();
-    for (const auto& [id, count] : session.role->state<Points>().counts) {
-        points->pointlist.add(make<RedPoint::RedPointInfo>());
-        points->pointlist.back()->windowid = id;
-        points->pointlist.back()->redpointnum = count;
-    }
+    points->pointlist =
+        listOf(session.role->state<Points>().counts, &RedPoint::RedPointInfo::windowid,
+               &RedPoint::RedPointInfo::redpointnum);
     session.replyToWindow(999, 1, points);
 }
 

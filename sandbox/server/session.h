@@ -53,4 +53,25 @@ Bytes message(int32_t id, const Fields&... fields)
     return finish(whole);
 }
 
+// Makes the list of a message from pairs: a node for each pair, with its first value in the field
+// `key` and its second value in the field `value`.
+template<class Node, class Key, class Value>
+List<Ref<Node>> listOf(const auto& pairs, Key Node::* key, Value Node::* value)
+{
+    const List<Ref<Node>> list;
+    for (const auto& pair : pairs) {
+        const auto node = make<Node>();
+        if constexpr (requires { pair.removed; }) {  // the entry of a Map
+            (*node).*key = pair.key;
+            (*node).*value = pair.value;
+        } else {
+            const auto& [first, second] = pair;
+            (*node).*key = first;
+            (*node).*value = second;
+        }
+        list.add(node);
+    }
+    return list;
+}
+
 }

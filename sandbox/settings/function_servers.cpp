@@ -89,11 +89,8 @@ void StrongerServer::tellValues(Session& session)
         ++values[position < 0 ? Worn : Held];
 
     const auto all = make<ChangeStronger::S_C_ChangeStrongeData>();
-    for (const auto& [way, value] : values) {
-        all->list.add(make<ChangeStronger::ChangeStrongerInfo>());
-        all->list.back()->nType = way;
-        all->list.back()->nValue = value;
-    }
+    all->list = listOf(values, &ChangeStronger::ChangeStrongerInfo::nType,
+                       &ChangeStronger::ChangeStrongerInfo::nValue);
     session.replyToWindow(1004, 1, all);
 }
 

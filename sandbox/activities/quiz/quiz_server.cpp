@@ -284,11 +284,8 @@ void QuizServer::end(Session& session)
 void QuizServer::tellEnd(Session& session, const Text& words, const Text& rewards)
 {
     const auto awards = make<AwardInfo>();
-    for (const auto& [type, count] : Rewards(rewards).entries) {
-        awards->listDAward.add(make<EverydayAward>());
-        awards->listDAward.back()->nItemId = type;
-        awards->listDAward.back()->nNum = int32_t(count);
-    }
+    awards->listDAward =
+        listOf(Rewards(rewards).entries, &EverydayAward::nItemId, &EverydayAward::nNum);
     awards->strRankCondition = words;
     session.replyToWindow(quizWindow, 6, awards);
 }

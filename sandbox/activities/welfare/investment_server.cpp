@@ -116,11 +116,8 @@ Activity::Page InvestmentServer::pageOf(const Role& role, const Investment& inve
     for (int32_t step = 1; const auto& [needed, reward] : investment.steps) {
         const auto entry = entryOf(investment, step, stateOf(role, investment, step));
         entry->despText = fmt::format(fmt::runtime(investment.stepWords), needed);
-        for (const Rewards::Entry& item : Rewards(Text(reward)).entries) {
-            entry->rewardList.add(make<NotifyItemInfo>());
-            entry->rewardList.back()->nTypeid = item.typeId;
-            entry->rewardList.back()->zipNum = int32_t(item.count);
-        }
+        entry->rewardList = listOf(Rewards(Text(reward)).entries, &NotifyItemInfo::nTypeid,
+                                   &NotifyItemInfo::zipNum);
         page->rewardInfo.add(entry);
         ++step;
     }

@@ -64,11 +64,8 @@ void SuitOfferServer::show(Session& session)
     offer->nDirectBuyState = own.goods;
     offer->nFreeRewardState = own.box;
     offer->nRechargeId = Suit::grade;
-    for (const DBVector2& goods : TableText::pairs(Suit::goods)) {
-        offer->awards.add(make<CommonSpace::ItemNode>());
-        offer->awards.back()->nItemID = goods._key;
-        offer->awards.back()->nCount = goods._value;
-    }
+    offer->awards = listOf(TableText::pairs(Suit::goods), &CommonSpace::ItemNode::nItemID,
+                           &CommonSpace::ItemNode::nCount);
     session.replyToWindow(activityWindow, 153, offer);
 }
 

@@ -28,13 +28,7 @@ constexpr int32_t leadsOn = 6, ranking = 12;
 
 List<Ref<NotifyItemInfo>> itemsOf(const char* pairs)
 {
-    const List<Ref<NotifyItemInfo>> items;
-    for (const Rewards::Entry& entry : Rewards(Text(pairs)).entries) {
-        items.add(make<NotifyItemInfo>());
-        items.back()->nTypeid = entry.typeId;
-        items.back()->zipNum = int32_t(entry.count);
-    }
-    return items;
+    return listOf(Rewards(Text(pairs)).entries, &NotifyItemInfo::nTypeid, &NotifyItemInfo::zipNum);
 }
 
 bool canPay(const Session& session, const char* cost)

@@ -126,11 +126,9 @@ void OfferServer::tellSums(Session& session)
         const auto tier = make<FirstRecharge::FirstRechargeInfo>();
         tier->JsonKey = sum;
         tier->nButton = offers.paidToday < sum ? 0 : offers.sums.contains(sum) ? 2 : 1;
-        for (const Rewards::Entry& item : Rewards(Text(reward)).entries) {
-            tier->listAwardInfo.add(make<FirstRecharge::AwardInfo>());
-            tier->listAwardInfo.back()->nItem = item.typeId;
-            tier->listAwardInfo.back()->nNum = int32_t(item.count);
-        }
+        tier->listAwardInfo =
+            listOf(Rewards(Text(reward)).entries, &FirstRecharge::AwardInfo::nItem,
+                   &FirstRecharge::AwardInfo::nNum);
         told->listDisplay.add(tier);
     }
     session.replyToWindow(55, 1, told);
@@ -151,12 +149,8 @@ void OfferServer::tellBundle(Session& session)
     const auto told = make<tehui::TeHuiInfo>();
     told->nID = 1;
     told->nButtonState = session.role->state<Offers>().bundle;
-    for (const Rewards::Entry& item :
-         Rewards(Text(JsonDB::Get_tehui_libaoDB(1)->_reward)).entries) {
-        told->listLiBaoInfo.add(make<tehui::AwardInfo>());
-        told->listLiBaoInfo.back()->nItem = item.typeId;
-        told->listLiBaoInfo.back()->nNum = int32_t(item.count);
-    }
+    told->listLiBaoInfo = listOf(Rewards(Text(JsonDB::Get_tehui_libaoDB(1)->_reward)).entries,
+                                 &tehui::AwardInfo::nItem, &tehui::AwardInfo::nNum);
     session.replyToWindow(60, 1, told);
 }
 

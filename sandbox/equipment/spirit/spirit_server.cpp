@@ -109,11 +109,9 @@ int64_t SpiritServer::power(const Role& role)
 void SpiritServer::tellSummary(Session& session)
 {
     const auto summary = make<SpiritEquip::S_C_SpiritEquipAllAttr>();
-    for (const auto& [code, value, _] : attributesOf(*session.role)) {
-        summary->SpiritEquipAttr.add(make<SpiritEquip::singleAttribe>());
-        summary->SpiritEquipAttr.back()->attribeCode = code;
-        summary->SpiritEquipAttr.back()->attribeValue = value;
-    }
+    summary->SpiritEquipAttr =
+        listOf(attributesOf(*session.role), &SpiritEquip::singleAttribe::attribeCode,
+               &SpiritEquip::singleAttribe::attribeValue);
     session.replyToWindow(spiritWindow, 1, summary);
 }
 

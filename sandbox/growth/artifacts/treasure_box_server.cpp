@@ -44,13 +44,7 @@ List<Ref<Shenqi::SkillStruct>> skillsOf(int32_t box, int32_t level)
                                 [&](const DBVector2& one) { return level >= one._value; }))
             reached = std::max(reached, row->_skillLevel);
     }
-    const List<Ref<Shenqi::SkillStruct>> skills;
-    for (const auto& [skill, reached] : levels) {
-        skills.add(make<Shenqi::SkillStruct>());
-        skills.back()->nSkillID = skill;
-        skills.back()->nSkillLevel = reached;
-    }
-    return skills;
+    return listOf(levels, &Shenqi::SkillStruct::nSkillID, &Shenqi::SkillStruct::nSkillLevel);
 }
 
 Ref<Shenqi::BoxStruct> describe(const Role& role, int32_t id, int32_t level)

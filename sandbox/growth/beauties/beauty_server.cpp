@@ -173,11 +173,8 @@ void BeautyServer::showTotals(Session& session)
             sums[code] += value;
         totals->nAllCE += beauty->nCe;
     }
-    for (const auto& [code, value, _] : sums) {
-        totals->attributeList.add(make<BeautySystem::sAttribute>());
-        totals->attributeList.back()->key = code;
-        totals->attributeList.back()->value = value;
-    }
+    totals->attributeList =
+        listOf(sums, &BeautySystem::sAttribute::key, &BeautySystem::sAttribute::value);
     totals->unLockAllBeauty = int32_t(session.role->state<Beauties>().won.size());
     session.replyToWindow(beautyWindow, 3, totals);
 }

@@ -130,11 +130,8 @@ void FashionServer::sumUp(Session& session)
     const Map<int32_t, int64_t> attributes = attributesOf(*session.role);
     const auto sum = make<fashion::S_C_ResFashionActAllAttr>();
     sum->CE = Global::ComputeFightByAttri(attributes);
-    for (const auto& [code, value, _] : attributes) {
-        sum->attrList.add(make<fashion::AttrData>());
-        sum->attrList.back()->nAttrCode = code;
-        sum->attrList.back()->nAttrValue = value;
-    }
+    sum->attrList =
+        listOf(attributes, &fashion::AttrData::nAttrCode, &fashion::AttrData::nAttrValue);
     session.replyToWindow(fashionReplies, 7, sum);
 }
 

@@ -44,11 +44,7 @@ Logic::God describe(const Role& role, int32_t id)
     AttributeSum gains;
     gains.add(Logic::starOf(god)->_attributr);
     gains.add(Logic::levelOf(god)->_attributr);
-    for (const auto& [code, value, _] : gains.byCode()) {
-        god->attr.add(make<GodsSystem::KeyVal>());
-        god->attr.back()->nKey = code;
-        god->attr.back()->nVal = value;
-    }
+    god->attr = listOf(gains.byCode(), &GodsSystem::KeyVal::nKey, &GodsSystem::KeyVal::nVal);
     god->nCE = gains.fightPower();
     return god;
 }

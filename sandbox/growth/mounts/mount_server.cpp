@@ -109,13 +109,7 @@ int64_t Stable::power() const
 
 List<Ref<Mount::attrKeyValue>> mountValues(const std::map<int32_t, int64_t>& values)
 {
-    const List<Ref<Mount::attrKeyValue>> list;
-    for (const auto& [type, value] : values) {
-        list.add(make<Mount::attrKeyValue>());
-        list.back()->nKey = type;
-        list.back()->nValue = value;
-    }
-    return list;
+    return listOf(values, &Mount::attrKeyValue::nKey, &Mount::attrKeyValue::nValue);
 }
 
 void MountServer::onOpen()
@@ -187,11 +181,7 @@ Ref<Mount::S_C_MountData> MountServer::describe(const Role& role)
     told->growthValList = mountValues(growthOf(stable.grade));
     told->conversionRateList = mountValues({stable.rates.begin(), stable.rates.end()});
     told->extraConversionRateList = mountValues(extraRates(stable));
-    for (const auto& [slot, skill] : stable.skills) {
-        told->skillList.add(make<Mount::skillNode>());
-        told->skillList.back()->nPos = slot;
-        told->skillList.back()->nSkillId = skill;
-    }
+    told->skillList = listOf(stable.skills, &Mount::skillNode::nPos, &Mount::skillNode::nSkillId);
     told->mainBlooblineInfo = make<Mount::BloodlineNode>();
     if (const auto main = stable.bloodlines.find(stable.mainBloodline);
         main != stable.bloodlines.end()) {

@@ -43,11 +43,8 @@ void SoaringOfferServer::show(Session& session)
     offer->nReceiveState = own.bought > own.claimed ? ToClaim
                            : own.bought < mostTimes ? ToBuy
                                                     : Claimed;
-    for (const DBVector2& goods : TableText::pairs(offerGoods)) {
-        offer->awards.add(make<CommonSpace::ItemNode>());
-        offer->awards.back()->nItemID = goods._key;
-        offer->awards.back()->nCount = goods._value;
-    }
+    offer->awards = listOf(TableText::pairs(offerGoods), &CommonSpace::ItemNode::nItemID,
+                           &CommonSpace::ItemNode::nCount);
     session.replyToWindow(61, 159, offer);
 }
 

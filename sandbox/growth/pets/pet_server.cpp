@@ -127,13 +127,7 @@ int64_t PetStrength::power() const
 
 List<Ref<Slave::sSlaveAttrInfo>> PetServer::attributesAsTold(const PetStrength::Attributes& values)
 {
-    const List<Ref<Slave::sSlaveAttrInfo>> list;
-    for (const auto& [type, value] : values) {
-        list.add(make<Slave::sSlaveAttrInfo>());
-        list.back()->nAttrKey = type;
-        list.back()->nAttrValue = value;
-    }
-    return list;
+    return listOf(values, &Slave::sSlaveAttrInfo::nAttrKey, &Slave::sSlaveAttrInfo::nAttrValue);
 }
 
 void PetServer::onOpen()
@@ -209,11 +203,8 @@ Ref<Slave::sSlaveInfo> PetServer::describe(const Role& role, int32_t pet)
     told->slaveFeedAttrList = attributesAsTold(strength.fromTraining);
     told->slaveEquipAttrList = attributesAsTold(strength.fromEquipment);
     told->slaveAttrAllList = attributesAsTold(strength.all());
-    for (const auto& [skill, level] : skillsOf(pet, held)) {
-        told->slaveSkillList.add(make<Slave::sSlaveSkillInfo>());
-        told->slaveSkillList.back()->nSkillID = skill;
-        told->slaveSkillList.back()->nSkillLevel = level;
-    }
+    told->slaveSkillList = listOf(skillsOf(pet, held), &Slave::sSlaveSkillInfo::nSkillID,
+                                  &Slave::sSlaveSkillInfo::nSkillLevel);
     const auto state = make<Slave::sSlaveExtraData>();
     state->nID = pet;
     state->nName = petRow(pet)._name;

@@ -197,11 +197,8 @@ void TalismanServer::showTotals(Session& session)
     const auto totals = make<Wing::S_C_RefineSpiritAllAttr>();
     totals->nGossipArrayAdd = arrayBonus(*session.role);
     totals->nSoulChainAdd = chainBonus(*session.role);
-    for (const auto& [code, value, _] : attributesOf(*session.role)) {
-        totals->attributeList.add(make<Wing::sAttribute>());
-        totals->attributeList.back()->key = code;
-        totals->attributeList.back()->value = value;
-    }
+    totals->attributeList =
+        listOf(attributesOf(*session.role), &Wing::sAttribute::key, &Wing::sAttribute::value);
     session.replyToWindow(window, 6, totals);
 }
 

@@ -196,16 +196,10 @@ void WingServer::showElixirs(Session& session)
 {
     const Plumage& wing = session.role->state<Plumage>();
     const auto panel = make<Wing::S_C_AttrElixirPanel>();
-    for (const auto& [type, count] : wing.elixirs) {
-        panel->elixirData.add(make<Wing::AttrElixirUseData>());
-        panel->elixirData.back()->nItemId = type;
-        panel->elixirData.back()->nCount = count;
-    }
-    for (const auto& [type, value, _] : elixirGains(wing).byCode()) {
-        panel->attrList.add(make<Wing::sAttribute>());
-        panel->attrList.back()->key = type;
-        panel->attrList.back()->value = value;
-    }
+    panel->elixirData =
+        listOf(wing.elixirs, &Wing::AttrElixirUseData::nItemId, &Wing::AttrElixirUseData::nCount);
+    panel->attrList =
+        listOf(elixirGains(wing).byCode(), &Wing::sAttribute::key, &Wing::sAttribute::value);
     session.replyToWindow(wingWindow, 7, panel);
 }
 

@@ -131,13 +131,10 @@ bool ExpertServer::hasCheerWork(const Role& role)
     return hasDoneAny(role, false);
 }
 
-static void addItems(const List<Ref<CommonSpace::ItemNode>>& items, const char* awards)
+static List<Ref<CommonSpace::ItemNode>> itemsOf(const char* awards)
 {
-    for (const auto& [type, count] : TableText::pairs(awards)) {
-        items.add(make<CommonSpace::ItemNode>());
-        items.back()->nItemID = type;
-        items.back()->nCount = count;
-    }
+    return listOf(TableText::pairs(awards), &CommonSpace::ItemNode::nItemID,
+                  &CommonSpace::ItemNode::nCount);
 }
 
 template<class Node>
@@ -152,7 +149,7 @@ static void addTasks(const Role& role, const List<Ref<Node>>& tasks, bool isOfGu
         task->totalNum = work.needed;
         task->desc = Text(work.words);
         task->link = work.link;
-        addItems(task->awards, work.awards);
+        task->awards = itemsOf(work.awards);
         task->state = stateOf(role, work);
         tasks.add(task);
     }
@@ -170,7 +167,7 @@ void ExpertServer::tellTeamTasks(Session& session)
 {
     const auto state = make<s_c_teamMan_base_data>();
     state->remainTime = eventSecondsLeft(eachDay);
-    addItems(state->disAwards, cheerPrize);
+    state->disAwards = itemsOf(cheerPrize);
     addTasks(*session.role, state->taskList, false);
     session.replyToWindow(GroupSaleServer::window, 59, state);
 }

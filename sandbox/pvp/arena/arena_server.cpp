@@ -194,11 +194,8 @@ void ArenaServer::tellRewards(Session& session)
         const auto tier = make<Arena::sArenaAwardInfo>();
         tier->strRank = Text(places);
         tier->bSelf = isWithin(own, first, last);
-        for (const auto& [type, count] : rewardsFor(silver)) {
-            tier->itemList.add(make<Arena::sArenaAwardItemInfo>());
-            tier->itemList.back()->nItemID = type;
-            tier->itemList.back()->nCount = count;
-        }
+        tier->itemList = listOf(rewardsFor(silver), &Arena::sArenaAwardItemInfo::nItemID,
+                                &Arena::sArenaAwardItemInfo::nCount);
         info->awardList.add(tier);
     }
     session.replyToWindow(arenaWindow, 6, info);

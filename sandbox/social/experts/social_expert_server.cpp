@@ -132,11 +132,8 @@ void SocialExpertServer::tellRewards(Session& session)
         tier->nId = row.id;
         tier->nState = stateOf(role, row);
         tier->sDesc = Text(row.words);
-        for (const auto& [type, count] : TableText::pairs(row.awards)) {
-            tier->awards.add(make<CommonSpace::ItemNode>());
-            tier->awards.back()->nItemID = type;
-            tier->awards.back()->nCount = count;
-        }
+        tier->awards = listOf(TableText::pairs(row.awards), &CommonSpace::ItemNode::nItemID,
+                              &CommonSpace::ItemNode::nCount);
         page->list.add(tier);
     }
     session.replyToWindow(activityWindow, 64, page);
