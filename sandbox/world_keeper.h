@@ -6,8 +6,8 @@ namespace sandbox {
 
 // Holds the world of a user's players in a program of its own, `client --world PORT`, so that no
 // player ends it for the others, even if his client crashes. Each client has a connection to it,
-// and it ends when the last client has gone. If the last client has broken off without a goodbye,
-// the world waits a minute for its player to come back.
+// and it ends when the last client has gone. If any of them has broken off without a goodbye, the
+// world waits a minute for its player to come back.
 class WorldKeeper : public Component {
 public:
     // Holds the world until it ends, and returns the program's exit status.
@@ -29,7 +29,7 @@ private:
     bool hasPlayers_ = false;
     double secondsToCome_ = 30;  // how long the world waits for its first player
     int programs_ = 0;           // clients that haven't said goodbye
-    bool hasLostOne_ = false;    // whether a client has broken off since the world has become empty
+    bool hasLostOne_ = false;    // whether one of the clients that have gone didn't say goodbye
     double lastSeen_ = 0;        // the last time when somebody was in the world
 };
 

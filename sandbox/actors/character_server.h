@@ -4,7 +4,8 @@
 
 namespace sandbox {
 
-// The body of a role. The level decides its strength; equipment only adds fight power.
+// The body of a role. These values follow from its level alone; Strength adds what fight power and
+// bonuses give.
 struct Character {
     static int64_t experienceToLeave(int32_t level) { return int64_t(100) * level * level; }
     static int64_t fullHealth(int32_t level) { return 900 + 100 * level; }

@@ -33,8 +33,8 @@
 
 using LogicLibrary::NewBossLogic;
 
-// All kinds of bosses have the same messages on the wire, so those of the world bosses serve for
-// all of them.
+// Most kinds of bosses have the same messages on the wire, so those of the world bosses serve for
+// them too.
 using namespace WorldBoss;
 
 namespace sandbox {

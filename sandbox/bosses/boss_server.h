@@ -36,7 +36,7 @@ public:
 
     void tellMap(Session& session);  // tells him about the bosses on his map
     // Returns how often each of the monster's drops is drawn for him. It is 0 if he has no strength
-    // left.
+    // or energy left.
     static int32_t timesToDrop(const Session& session, const Thing& monster);
 
 private:

@@ -24,7 +24,7 @@ namespace {
 enum Area { OnTarget, AroundTarget, AroundCaster };
 enum BlowFlag { Critical = 2, Dodged = 32 };
 
-// How far a client is ahead of the server: by one step, and by the time that its message takes.
+// How far a client is ahead of the server, since its messages take time.
 constexpr int32_t lagCells = 2;
 constexpr double lagSeconds = 0.3;
 
@@ -142,7 +142,7 @@ bool FightServer::mayFight(const Fighter& caster, const Fighter& other) const
     return caster.player || other.player;
 }
 
-// Players in a safe area can neither be struck by others nor strike them.
+// Players in a safe area can neither be struck by other players nor strike them.
 bool FightServer::isSafe(const Fighter& player) const
 {
     return part<MapServer>().landOf(*player.player).grid->isSafe(player.x, player.y);

@@ -7,7 +7,7 @@ namespace sandbox {
 
 // Lets monsters chase and strike whoever hurts them or comes too near. They give up far from their
 // home. A dead monster lies there for a moment, and comes back at its home after the time that
-// mongenDB says for its kind, or else after ten seconds, as a boss after a minute.
+// mongenDB says for its kind. Without such a time it takes ten seconds, or a minute for a boss.
 class MonsterServer : public ServerPart {
 public:
     static constexpr int32_t pursuitCells = 12;

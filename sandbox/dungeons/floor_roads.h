@@ -35,7 +35,7 @@ public:
     Routine travel() override;
 };
 
-// The player looks at two floors of 镇魔殿, and clears the next one.
+// The player looks at a cleared floor of 镇魔殿, and clears the next one.
 class DungeonPalaceRoad : public FloorRoad {
 public:
     Routine travel() override;

@@ -96,7 +96,8 @@ public:
     void dismiss(Guild& guild, int64_t role);
     void setTitle(Guild& guild, int64_t role, int32_t title);
     void apply(Guild& guild, int64_t role);
-    void tellGuild(const Guild& guild);  // tells all members; to be called after any other change
+    // tells all members; to be called after a direct change of the guild
+    void tellGuild(const Guild& guild);
     static void note(Guild& guild, GuildEvent event);
 
 private:

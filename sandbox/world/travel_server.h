@@ -10,7 +10,7 @@ class TravelServer : public ServerPart {
 public:
     void onOpen() override;
 
-    // Returns whether players may travel straight to this map, which is a field or the home of
+    // Returns whether players may travel straight to this map. They may for fields and the homes of
     // bosses. All other maps have an entrance of their own; that to the secret bosses costs a fee.
     static bool isOpenToAll(const Text& map);
 

@@ -107,7 +107,8 @@ void QuizServer::enterMap(Session& session)
 
 void QuizServer::begin(Session& session, bool isOnMap)
 {
-    // If the player has left another quiz after its last question, he is paid for that first.
+    // If the player comes from another quiz whose last question he has heard, he is paid for that
+    // first.
     leave(session);
     Quiz& quiz = quizzes_[session.role->id] = {.isOnMap = isOnMap, .secondsLeft = secondsToWait};
     if (isOnMap)

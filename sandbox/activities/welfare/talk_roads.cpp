@@ -21,7 +21,7 @@ Routine TalkOffersRoad::travel()
     co_await tap("兽魂幻境");
     co_await see("stakingclaimpanel/activityTime_lbl", "每周三");
     co_await picture("beast-souls");
-    part<DailyServer>().callOff(player(), 8);  // The event must be closed at any hour.
+    part<DailyServer>().callOff(player(), 8);  // closes the event, whatever the hour is
     co_await tap("stakingclaimpanel/goto_btn");
     co_await see("兽魂幻境尚未开启，请留意活动时间");
 }

@@ -10,7 +10,7 @@ struct Celebration;
 enum class Measure;
 
 // Runs the celebrations: counts what players do, tells them which goals they have reached, and
-// gives each reward once.
+// gives the rewards.
 class CelebrationServer : public ServerPart {
 public:
     struct Progress {

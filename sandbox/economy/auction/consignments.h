@@ -11,7 +11,7 @@ struct Consignment {
 
     int64_t id = 0, seller = 0;  // seller 0 for an invented good
     int32_t type = 0, count = 1, stars = 0, price = 0;
-    Belongings::Item item;  // the very item that the seller put up
+    Belongings::Item item;  // the item itself; an invented good has none until somebody looks at it
     int32_t state = OnSale;
     int64_t stateEnds = 0;  // when `state` ends, in seconds since 1970
 

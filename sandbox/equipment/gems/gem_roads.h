@@ -18,8 +18,8 @@ private:
     Routine polish();
 };
 
-// The player can enchant neither without a gem nor without dust. A failure fills the bar, a charm
-// makes the next attempt sure, and the sword's tip counts the new power.
+// The player can enchant neither without a gem nor without dust. A failure fills a part of the bar,
+// a charm makes the next attempt sure, and the sword's tip counts the new power.
 struct EnchantRoad : SwordRoad {
     Routine travel() override;
 

@@ -193,8 +193,8 @@ void GemServer::extract(Session& session, const Msg_C2S_StoneInlay_Notify_Extrac
     tell(session, request.nPos);
 }
 
-// Raises an inlaid gem with more gems of its kind. If there are too few, the bag's best gem takes
-// its place.
+// Raises an inlaid gem with more gems of its kind. If there are too few, the best gem in the bag
+// takes its place, if it is better.
 void GemServer::levelUp(Session& session, const Msg_C2S_StoneInlay_Notify_LvUp& request)
 {
     Gems::Hole* hole = openHole(session, request.nPos, request.nStonePos);

@@ -21,8 +21,8 @@ struct SharedRide {
     int64_t invitedBy = 0;
 };
 
-// Lets a player on a mount for two take another one along. Other parts use it for players who share
-// a ride in a parade or a boat.
+// Lets a player on a mount for two take another one along. The hot spring uses it for players who
+// share a boat.
 class RideServer : public ServerPart {
 public:
     struct Clothes {

@@ -44,7 +44,8 @@ const List<Ref<item::AttrKeyValue>>& addedTo(const item::SingleItemData& piece)
     return piece.extAttr->attrInfoList.back()->kvList;
 }
 
-// Adds another attribute to the piece. If it has as many as it can have, one of them grows instead.
+// Raises a random attribute of the piece. As long as the piece can have more attributes, this may
+// also be a new one.
 void addAttribute(const item::SingleItemData& piece)
 {
     constexpr int32_t kinds = 6, points = 20;

@@ -133,8 +133,8 @@ SlaveMineServer::Mine& SlaveMineServer::add(int32_t key, State state)
     return mine;
 }
 
-// Adds mines of invented players, so that there are always some to join and some to plunder. In
-// those to join, the pets have already found all that they can.
+// If there are no mines of invented players, adds some to join and some to plunder. In those to
+// join, the pets have already found all that they can.
 void SlaveMineServer::openStrangers()
 {
     constexpr const char* names[] = {"山中客", "听雨", "青衫隐", "采药人", "白鹿", "渔樵子"};

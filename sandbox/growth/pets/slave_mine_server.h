@@ -10,8 +10,8 @@ struct SlaveMine_configDB;
 
 namespace sandbox {
 
-// The mines of all players, in which their pets dig. First other players may join, then the pets
-// dig. At last each player collects what his pet has found, unless somebody has plundered it.
+// The mines of all players, in which their pets dig. Other players may join until the digging ends.
+// Then each player collects what his pet has found, except for what others have plundered.
 class SlaveMineServer : public ServerPart {
 public:
     struct Today {  // of one role

@@ -26,7 +26,7 @@ Routine TalismansRoad::travel()
     co_await decompose();
 }
 
-// Leaves the player only the talismans that a beginner gets.
+// Takes away the player's talismans. When he opens the page, he gets those of a beginner.
 void TalismansRoad::beginAnew()
 {
     player().role->state<Refining>().hasBegun = false;

@@ -2,8 +2,9 @@
 
 #include "sandbox/growth/growth_roads.h"
 
-// The wing wins a star by hand, and all others by items. The player has won too few layers of the
-// trial, then he breaks through to the next grade. He learns a skill, and flies with the new wings.
+// The wing wins a star with feathers, and all others with pills. The player has won too few layers
+// of the trial, then he breaks through to the next grade. He learns a skill, and flies with the new
+// wings.
 struct WingStarsRoad : GrowthRoad {
     Routine travel() override;
 

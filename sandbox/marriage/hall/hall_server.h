@@ -48,7 +48,7 @@ private:
 
     std::vector<Notice>& notices() const { return atHome<HallServer>().notices_; }
 
-    std::vector<Notice> notices_;  // only filled at home, for all servers
+    std::vector<Notice> notices_;  // all servers use the list of the home server
 };
 
 }

@@ -16,8 +16,8 @@ namespace sandbox {
 
 namespace {
 
-// A party takes 300 seconds, so weddings begin at least so far apart. Today the next ten of these
-// times are offered, and on other days one time each hour.
+// A party takes almost 300 seconds, so weddings begin at least so far apart. Today the next ten of
+// these times are offered, and on other days one time each hour.
 constexpr int64_t timeSeconds = 300, hourSeconds = 3600, daySeconds = 24 * hourSeconds;
 constexpr int64_t invitationSeconds = 300;
 constexpr int32_t weddingMale = 200;

@@ -127,8 +127,8 @@ void LuckyPacketServer::announce(const Packet& packet, const Role& sender)
         part<PeopleServer>().tellAnywhere(member, line);
 }
 
-// Gives the player a random share. It is at most twice the average, so that enough is left for the
-// others.
+// Draws a random share for the player. It is at most twice the average, so that enough is left for
+// the others.
 int32_t LuckyPacketServer::draw(int32_t id, const Role& player)
 {
     Packet* packet = find(id);

@@ -10,7 +10,7 @@ struct checkpoints_copyDB;
 
 namespace sandbox {
 
-// The storyline (仙途): its sections, its chests, and the meals that bring more challenges.
+// The storyline (仙途): its sections, its chests and its meals.
 class StorylineServer : public ServerPart {
 public:
     struct Progress {
