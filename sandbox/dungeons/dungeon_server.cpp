@@ -130,6 +130,26 @@ Ref<ShowInfo> DungeonServer::rewards(const Text& title, int32_t award)
     return block;
 }
 
+DungeonServer::Items DungeonServer::award(Session& session, int32_t id, int32_t tenths)
+{
+    const Items items = itemsOf(id, tenths);
+    for (const Ref<CommonSpace::ItemNode>& item : items)
+        give(session, item->nItemID, item->nCount);
+    return items;
+}
+
+DungeonServer::Items DungeonServer::itemsOf(int32_t id, int32_t tenths)
+{
+    Items items;
+    for (const auto& [type, count, bound] :
+         JsonDB::Get_common_front_award_showDB(id)->_award.front()->_value) {
+        items.add(make<CommonSpace::ItemNode>());
+        items.back()->nItemID = type;
+        items.back()->nCount = count * tenths / 10;
+    }
+    return items;
+}
+
 void DungeonServer::countDown(Session& session, int32_t seconds)
 {
     NoticeServer::countDown(session, TopTips::FightBegins, seconds);

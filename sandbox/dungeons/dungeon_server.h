@@ -37,6 +37,11 @@ public:
     static Ref<FuBenDisplayInfo::ShowInfo> aim(const Text& title, const Text& words);
     static Ref<FuBenDisplayInfo::ShowInfo> rewards(const Text& title, int32_t award);
 
+    // Returns the items in row `id` of common_front_award_showDB, each with so many tenths of its
+    // count. `award` gives them to the player, too.
+    Items award(Session& session, int32_t id, int32_t tenths = 10);
+    static Items itemsOf(int32_t id, int32_t tenths = 10);
+
     // Counts down to the beginning of the fight, large over the screen.
     static void countDown(Session& session, int32_t seconds);
     // The seconds to its end, below the map.

@@ -10,7 +10,6 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/tasks/story/storyline_server.h"
 #include "tables/copy_common_configDB.h"
 
 #include <fmt/format.h>
@@ -176,7 +175,7 @@ void FloorServer::win(Session& winner, const copy_common_configDB& floor)
     part<InnateSkillServer>().tellPower(winner);
     part<DungeonServer>().tellResult(winner, {DungeonServer::Result::Won, floor._type_id,
                                               Dungeons::GetConfigId(floor._type_id, floor._layer),
-                                              part<StorylineServer>().award(winner, prize)});
+                                              part<DungeonServer>().award(winner, prize)});
 }
 
 void FloorServer::sweep(Session& session, const copy::C_S_Sweep_Copy_Req& request)
@@ -199,7 +198,7 @@ void FloorServer::sweep(Session& session, const copy::C_S_Sweep_Copy_Req& reques
     for (--climb.sweeps; climb.today < climb.ever;) {
         const auto floor = Dungeons::GetCommonCopyConfigDb(type, ++climb.today);
         for (const Ref<CommonSpace::ItemNode>& item :
-             StorylineServer::itemsOf(floor->_front_daily_finish_awards, request.nScale))
+             DungeonServer::itemsOf(floor->_front_daily_finish_awards, request.nScale))
             prizes[item->nItemID] += item->nCount;
     }
     for (const auto& [item, count] : prizes) {

@@ -8,7 +8,6 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/server/calendar_server.h"
-#include "sandbox/tasks/story/storyline_server.h"
 #include "tables/jinjie_fb_configDB.h"
 
 #include <fmt/format.h>
@@ -96,7 +95,7 @@ void MaterialsServer::fight(Session& session, const jinjie_fb_configDB& row)
     const auto end = [this, id = row._id](Session& player, Result::Outcome outcome, int32_t award) {
         DungeonServer::Items items;
         if (award > 0)
-            items = part<StorylineServer>().award(player, award);
+            items = part<DungeonServer>().award(player, award);
         part<DungeonServer>().tellResult(player,
                                          {outcome, ExperiencePanelLogic::materials, id, items});
     };

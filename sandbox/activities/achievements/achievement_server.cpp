@@ -4,7 +4,7 @@
 #include "items/cells/item_cells.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/actors/character_server.h"
-#include "sandbox/tasks/story/storyline_server.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/world/land.h"
 #include "tables/achievementDB.h"
 #include "tables/achievement_attrDB.h"
@@ -169,7 +169,7 @@ void AchievementServer::claimPage(Session& session, const C_S_GetPageAward& requ
     if (!page || pageStageOf(*session.role, request.pageid) != PageReady)
         return;
     session.role->state<Goals>().claimedPages.insert(request.pageid);
-    part<StorylineServer>().award(session, page->_awards_front);
+    part<DungeonServer>().award(session, page->_awards_front);
     const auto finished = make<S_C_UpdatePageState>();
     finished->pageid = request.pageid;
     finished->bossState = PageFinished;

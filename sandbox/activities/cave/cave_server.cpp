@@ -7,7 +7,6 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "tables/activity_name_configDB.h"
@@ -128,10 +127,10 @@ void CaveServer::end(Session& session, const Visit& visit)
     session.replyToWindow(caveWindow, 2, result);
     if (std::exchange(session.role->state<Today>().isPaid, true))
         return NoticeServer::notice(session, "今日奖励已经领取");
-    part<StorylineServer>().award(session, JsonDB::Get_lieximoku_configDB(1)->_dis_award);
+    part<DungeonServer>().award(session, JsonDB::Get_lieximoku_configDB(1)->_dis_award);
     for (const Ref<lieximoku_award_configDB>& band : JsonDB::lieximoku_award_configDBDict.values())
         if (isWithin(result->nSelfRank, band->_min_rank, band->_max_rank))
-            part<StorylineServer>().award(session, band->_awards_front);
+            part<DungeonServer>().award(session, band->_awards_front);
 }
 
 }

@@ -9,7 +9,6 @@
 #include "sandbox/pvp/rankings/chart_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/mail/mail_server.h"
-#include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/land.h"
 #include "tables/MapDaTiRingDB.h"
 #include "tables/answer_configDB.h"
@@ -74,7 +73,7 @@ void QuizServer::endWeek()
         for (const Ref<question_sunday_awardDB>& band :
              JsonDB::question_sunday_awardDBDict.values())
             if (isWithin(place, band->_min_rank, band->_max_rank))
-                for (const auto& item : StorylineServer::itemsOf(band->_award_item_front))
+                for (const auto& item : DungeonServer::itemsOf(band->_award_item_front))
                     mail.items.push_back({item->nItemID, item->nCount});
         part<MailServer>().send(*role, std::move(mail));
     }

@@ -8,7 +8,6 @@
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
-#include "sandbox/tasks/story/storyline_server.h"
 #include "tables/story_copy_configDB.h"
 
 using LogicLibrary::ExperiencePanelLogic;
@@ -135,7 +134,7 @@ void StoryCopyServer::win(Session& winner, const story_copy_configDB& row, doubl
 {
     int32_t& best = copyOf(winner, row._id).bestSeconds;
     best = std::min(best > 0 ? best : INT32_MAX, int32_t(seconds) + 1);
-    const auto items = part<StorylineServer>().award(winner, row._front_awards);
+    const auto items = part<DungeonServer>().award(winner, row._front_awards);
     part<DungeonServer>().tellResult(winner,
                                      {row._id == siegeCopy ? Result::ActivityOver : Result::Won,
                                       ExperiencePanelLogic::storyCopy, row._id, items});
@@ -145,14 +144,14 @@ void StoryCopyServer::sweepPlainly(Session& session, const StoryCopy::Msg_C2S_Sw
 {
     const story_copy_configDB& row = *JsonDB::Get_story_copy_configDB(request.copyId);
     if (useEntry(session, row._id))
-        part<StorylineServer>().award(session, row._front_awards);
+        part<DungeonServer>().award(session, row._front_awards);
 }
 
 void StoryCopyServer::sweepForMore(Session& session, const StoryCopy::Msg_C2S_SweepCopy& request)
 {
     const story_copy_configDB& row = *JsonDB::Get_story_copy_configDB(request.copyId);
     if (useEntry(session, row._id, TableText::numbers(row._items, ';')[1]))
-        part<StorylineServer>().award(session, row._front_awards, row._multiple);
+        part<DungeonServer>().award(session, row._front_awards, row._multiple);
 }
 
 // Uses an entry to a copy that he has cleared before. When the free ones are used up, he has to buy

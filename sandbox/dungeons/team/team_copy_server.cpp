@@ -16,7 +16,6 @@
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
-#include "sandbox/tasks/story/storyline_server.h"
 #include "tables/bosswindowDB.h"
 #include "tables/copy_common_configDB.h"
 #include "tables/zdfb_configDB.h"
@@ -246,7 +245,7 @@ void TeamCopyServer::fight(const std::vector<Session*>& party, const Dungeon& du
             dungeon.type == Dungeons::couple && std::exchange(record.hasDoubled, false) ? 20 : 10;
         part<DungeonServer>().tellResult(
             winner, {Result::Won, dungeon.type, dungeon.id,
-                     part<StorylineServer>().award(winner, dungeon.award, scale)});
+                     part<DungeonServer>().award(winner, dungeon.award, scale)});
     };
     const auto lost = [this, dungeon](Session& loser) {
         part<DungeonServer>().tellResult(loser, {Result::Lost, dungeon.type, dungeon.id});

@@ -11,7 +11,6 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 
@@ -317,9 +316,9 @@ void ArenaServer::end(Session& session, const Duel& duel)
     note(duel.foe, report);
     if (part<DungeonServer>().isInside(session, arena))
         part<DungeonServer>().tellResult(
-            session, {duel.isWon ? Result::Won : Result::Lost, 0, 0,
-                      part<StorylineServer>().award(session, duel.isWon ? victory : defeat,
-                                                    10 * duel.times)});
+            session,
+            {duel.isWon ? Result::Won : Result::Lost, 0, 0,
+             part<DungeonServer>().award(session, duel.isWon ? victory : defeat, 10 * duel.times)});
 }
 
 // Adds the duel to the records of either fighter, the challenger or the challenged.

@@ -14,7 +14,6 @@
 #include "sandbox/server/names.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "tables/activity_name_configDB.h"
@@ -79,7 +78,7 @@ DungeonServer::Items rankAward(int32_t place, BattlegroundServer::Battle battle)
 {
     const auto awardIn = [place](const auto& places) {
         const auto row = places.get(place);
-        return row ? StorylineServer::itemsOf(row->_awards_front) : DungeonServer::Items();
+        return row ? DungeonServer::itemsOf(row->_awards_front) : DungeonServer::Items();
     };
     return battle == BattlegroundServer::PeakFight
                ? awardIn(JsonDB::peakedness_fight_rank_awardDBDict)
@@ -91,7 +90,7 @@ DungeonServer::Items rankAward(int32_t place, BattlegroundServer::Battle battle)
 DungeonServer::Items rewardFor(const Role& role, const std::vector<Line>& ranking,
                                BattlegroundServer::Battle battle)
 {
-    const DungeonServer::Items items = StorylineServer::itemsOf(award);
+    const DungeonServer::Items items = DungeonServer::itemsOf(award);
     const auto own = std::ranges::find(ranking, role.id, &Line::role);
     const auto next = std::ranges::upper_bound(tiers, own->points, {}, &Tier::points);
     if (next != std::begin(tiers)) {

@@ -11,7 +11,6 @@
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "tables/cross_fightwar_awardDB.h"
@@ -54,7 +53,7 @@ void ImmortalWarServer::endDay()
         MailServer::Mail mail{.title = "决战仙域",
                               .content = fmt::format("昨日之战，你的阵营位列第{}。", place)};
         for (const Ref<CommonSpace::ItemNode>& item :
-             StorylineServer::itemsOf(JsonDB::Get_cross_fightwar_awardDB(place)->_award_front))
+             DungeonServer::itemsOf(JsonDB::Get_cross_fightwar_awardDB(place)->_award_front))
             mail.items.push_back({item->nItemID, item->nCount});
         part<MailServer>().send(*role, std::move(mail));
     }

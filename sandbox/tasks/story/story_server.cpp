@@ -5,7 +5,7 @@
 #include "messages/Npc.h"
 #include "messages/TaskInfoSpace.h"
 #include "protocol/records/item.h"
-#include "sandbox/tasks/story/storyline_server.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/tasks/task_server.h"
 #include "tables/storyline_debris_taskDB.h"
 
@@ -106,8 +106,8 @@ void StoryServer::inlay(Session& session, const List<int32_t>& pieces)
     for (const int32_t piece : pieces)
         if (stateOfPiece(*session.role, piece) == PieceFound) {
             session.role->state<Story>().piecesInlaid.insert(piece);
-            part<StorylineServer>().award(
-                session, JsonDB::Get_storyline_debris_taskDB(piece)->_award_show_id);
+            part<DungeonServer>().award(session,
+                                        JsonDB::Get_storyline_debris_taskDB(piece)->_award_show_id);
         }
     tellPieces(session);
     tellJade(session);

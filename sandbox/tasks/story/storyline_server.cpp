@@ -13,7 +13,6 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "tables/checkpoints_copyDB.h"
-#include "tables/common_front_award_showDB.h"
 #include "tables/meal_configDB.h"
 #include "tables/mondefDB.h"
 #include "tables/vipfuncDB.h"
@@ -155,27 +154,6 @@ void StorylineServer::onTick(double seconds)
         onEnter(*session);  // the next meal may be served
 }
 
-List<Ref<CommonSpace::ItemNode>> StorylineServer::award(Session& session, int32_t id,
-                                                        int32_t tenths)
-{
-    const List<Ref<CommonSpace::ItemNode>> items = itemsOf(id, tenths);
-    for (const Ref<CommonSpace::ItemNode>& item : items)
-        give(session, item->nItemID, item->nCount);
-    return items;
-}
-
-List<Ref<CommonSpace::ItemNode>> StorylineServer::itemsOf(int32_t id, int32_t tenths)
-{
-    List<Ref<CommonSpace::ItemNode>> items;
-    for (const auto& [type, count, bound] :
-         JsonDB::Get_common_front_award_showDB(id)->_award.front()->_value) {
-        items.add(make<CommonSpace::ItemNode>());
-        items.back()->nItemID = type;
-        items.back()->nCount = count * tenths / 10;
-    }
-    return items;
-}
-
 void StorylineServer::tellChapter(Session& session,
                                   const copy_checkpoint::C_S_Get_Chapter_Info& request)
 {
@@ -237,8 +215,9 @@ void StorylineServer::win(Session& winner, const checkpoints_copyDB& section, do
     int32_t& stars = winner.role->state<Progress>().stars[section._id];
     const int32_t prize = stars == 0 ? section._front_section_award : section._front_sweep_award;
     stars = std::max(stars, seconds <= 30 ? 3 : (seconds < 60 ? 2 : 1));
-    part<DungeonServer>().tellResult(
-        winner, {DungeonServer::Result::Won, sectionDungeon, section._id, award(winner, prize)});
+    part<DungeonServer>().tellResult(winner,
+                                     {DungeonServer::Result::Won, sectionDungeon, section._id,
+                                      part<DungeonServer>().award(winner, prize)});
 }
 
 void StorylineServer::buy(Session& session)
@@ -266,8 +245,8 @@ void StorylineServer::sweep(Session& session, const copy_checkpoint::C_S_Sweep& 
     const auto reply = make<copy_checkpoint::S_C_Sweep_Res>();
     for (; reply->num < wanted && spendChallenge(session); ++reply->num) {
         reply->list.add(make<copy_checkpoint::SweepNode>());
-        reply->list.back()->items =
-            award(session, JsonDB::Get_checkpoints_copyDB(request.copyId)->_front_sweep_award);
+        reply->list.back()->items = part<DungeonServer>().award(
+            session, JsonDB::Get_checkpoints_copyDB(request.copyId)->_front_sweep_award);
     }
     reply->param = countsOf(*session.role);
     session.replyToWindow(storylineWindow, 3, reply);
@@ -280,8 +259,9 @@ void StorylineServer::openChest(Session& session,
     if (chestsOf(progress, request.chapter)[request.index - 1]->state != Chest::Claimable)
         return;
     progress.claimedChests.insert({request.chapter, request.index});
-    award(session, TableText::numbers(firstOf(request.chapter)->_front_chapter_award,
-                                      '_')[request.index - 1]);
+    part<DungeonServer>().award(
+        session,
+        TableText::numbers(firstOf(request.chapter)->_front_chapter_award, '_')[request.index - 1]);
     const auto reply = make<copy_checkpoint::S_C_Get_Star_Award_Res>();
     reply->chapter = request.chapter;
     reply->starAwards = chestsOf(progress, request.chapter);

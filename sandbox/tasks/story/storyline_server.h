@@ -1,6 +1,5 @@
 #pragma once
 
-#include "messages/CommonSpace.h"
 #include "messages/copy_checkpoint.h"
 #include "sandbox/server/server_part.h"
 
@@ -27,9 +26,6 @@ public:
     void onLevelChange(Session& session) override;
     void onTick(double seconds) override;
 
-    // Gives the items that a row of common_front_award_showDB shows, in tenths of their counts.
-    List<Ref<CommonSpace::ItemNode>> award(Session& session, int32_t id, int32_t tenths = 10);
-    static List<Ref<CommonSpace::ItemNode>> itemsOf(int32_t id, int32_t tenths = 10);
     static bool hasChestToOpen(const Role& role);
 
 private:
