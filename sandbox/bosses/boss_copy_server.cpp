@@ -205,10 +205,7 @@ void BossCopyServer::fight(Session& session, const bosswindowDB& boss, int32_t d
                  part<DungeonServer>().tellResult(winner,
                                                   {Result::Won, dungeon, id, reward(winner, boss)});
              },
-         .lost =
-             [this, dungeon, id](Session& loser) {
-                 part<DungeonServer>().tellResult(loser, {Result::Lost, dungeon, id});
-             }});
+         .lost = part<DungeonServer>().tellsLoss(dungeon, id)});
 }
 
 DungeonServer::Items BossCopyServer::reward(Session& session, const bosswindowDB& boss)

@@ -182,4 +182,9 @@ void DungeonServer::tellResult(Session& session, const Result& result)
     session.replyToWindow(dungeonWindow, 1, end);
 }
 
+std::function<void(Session&)> DungeonServer::tellsLoss(int32_t type, int32_t id)
+{
+    return [this, type, id](Session& loser) { tellResult(loser, {Result::Lost, type, id}); };
+}
+
 }

@@ -54,6 +54,8 @@ public:
         int32_t seconds = 10;      // until the client asks to leave
     };
     void tellResult(Session& session, const Result& result);  // whoever stays after that is led out
+    // Returns a function that tells a player he has lost in the dungeon of that type and id.
+    std::function<void(Session&)> tellsLoss(int32_t type = 0, int32_t id = 0);
 
 private:
     struct Visit {

@@ -156,12 +156,8 @@ void FloorServer::enter(Session& session, const copy::C_S_Enter_Copy& request)
                   .award = floor->_layer > climb.ever ? floor->_front_first_finish_awards
                                                       : floor->_front_daily_finish_awards,
                   .won = [this, floor](Session& winner, double) { win(winner, *floor); },
-                  .lost =
-                      [this, floor, type](Session& loser) {
-                          part<DungeonServer>().tellResult(
-                              loser, {DungeonServer::Result::Lost, type,
-                                      Dungeons::GetConfigId(type, floor->_layer)});
-                      }});
+                  .lost = part<DungeonServer>().tellsLoss(
+                      type, Dungeons::GetConfigId(type, floor->_layer))});
 }
 
 void FloorServer::win(Session& winner, const copy_common_configDB& floor)

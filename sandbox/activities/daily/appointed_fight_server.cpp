@@ -52,10 +52,7 @@ void AppointedFightServer::begin(Session& session, const Fight& fight)
                                          {fmt::format("击败{} {}/{}", foe, slain, fight.count)});
              },
          .won = [this, event = fight.event](Session& winner, double) { win(winner, event); },
-         .lost =
-             [this](Session& loser) {
-                 part<DungeonServer>().tellResult(loser, {DungeonServer::Result::Lost});
-             }});
+         .lost = part<DungeonServer>().tellsLoss()});
 }
 
 void AppointedFightServer::win(Session& winner, int32_t event)

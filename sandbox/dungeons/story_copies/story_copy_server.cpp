@@ -120,11 +120,7 @@ void StoryCopyServer::enter(Session& session, const StoryCopy::Msg_C2S_EnterCopy
         .title = row->_name,
         .award = row->_front_awards,
         .won = [this, row](Session& winner, double time) { win(winner, *row, time); },
-        .lost =
-            [this, row](Session& loser) {
-                part<DungeonServer>().tellResult(
-                    loser, {Result::Lost, ExperiencePanelLogic::storyCopy, row->_id});
-            }};
+        .lost = part<DungeonServer>().tellsLoss(ExperiencePanelLogic::storyCopy, row->_id)};
     if (row->_id == siegeCopy)
         trial.progress = [row](Session& player, int32_t slain) { tellSiege(player, *row, slain); };
     part<TrialServer>().begin(session, std::move(trial));

@@ -73,22 +73,18 @@ void AwakeServer::challenge(Session& session)
     if (!next || session.role->level < next->_needlv || part<TrialServer>().detains(session))
         return;
     part<TrialServer>().begin(
-        session,
-        {.map = "guardian",
-         .monsterKind = next->_boss_id,
-         .count = 1,
-         .progress =
-             [next](Session& player, int32_t slain) {
-                 DungeonServer::tellAims(
-                     player, {fmt::format("击败{} {}/1",
-                                          JsonDB::Get_mondefDB(next->_boss_id)->_name, slain)});
-             },
-         .won = [this, next](Session& winner, double) { win(winner, next); },
-         .lost =
-             [this](Session& loser) {
-                 part<DungeonServer>().tellResult(loser,
-                                                  {DungeonServer::Result::Lost, awakeDungeon});
-             }});
+        session, {.map = "guardian",
+                  .monsterKind = next->_boss_id,
+                  .count = 1,
+                  .progress =
+                      [next](Session& player, int32_t slain) {
+                          DungeonServer::tellAims(
+                              player,
+                              {fmt::format("击败{} {}/1",
+                                           JsonDB::Get_mondefDB(next->_boss_id)->_name, slain)});
+                      },
+                  .won = [this, next](Session& winner, double) { win(winner, next); },
+                  .lost = part<DungeonServer>().tellsLoss(awakeDungeon)});
 }
 
 void AwakeServer::win(Session& session, const Ref<awakenDB>& level)

@@ -278,10 +278,7 @@ void GodSkillServer::enterStep(Session& session, const Text& text)
                               winner,
                               {DungeonServer::Result::Won, 0, step, DungeonServer::Items{won}});
                       },
-                  .lost =
-                      [this](Session& loser) {
-                          part<DungeonServer>().tellResult(loser, {DungeonServer::Result::Lost});
-                      }});
+                  .lost = part<DungeonServer>().tellsLoss()});
 }
 
 }

@@ -202,11 +202,7 @@ void StorylineServer::challenge(Session& session, const copy_checkpoint::C_S_Cha
          .seconds = row->_time,
          .progress = [row](Session& player, int32_t slain) { tellAim(player, *row, slain); },
          .won = [this, row](Session& winner, double time) { win(winner, *row, time); },
-         .lost =
-             [this, row](Session& loser) {
-                 part<DungeonServer>().tellResult(
-                     loser, {DungeonServer::Result::Lost, sectionDungeon, row->_id});
-             }});
+         .lost = part<DungeonServer>().tellsLoss(sectionDungeon, row->_id)});
 }
 
 // Gives the section's reward, and more stars for a quicker victory.
