@@ -163,9 +163,7 @@ void LooksServer::ride(Session& session, bool rides)
 
 void LooksServer::tellAll(Session& session)
 {
-    const Bytes clothes = describeClothes(*session.role);
-    session.sendMessages(clothes);
-    part<MapServer>().tellWatchers(session.role->object(), clothes);
+    part<MapServer>().tellAround(session.role->object(), describeClothes(*session.role));
 }
 
 }

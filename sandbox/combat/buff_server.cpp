@@ -2,7 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/text/parse.h"
-#include "sandbox/combat/fight_server.h"
+#include "sandbox/world/map_server.h"
 #include "tables/buff_msgDB.h"
 #include "tables/bufftriggerDB.h"
 #include "tables/skilldefDB.h"
@@ -106,7 +106,7 @@ int32_t BuffServer::passive(int32_t type, int32_t level, Bonus kind)
 
 void BuffServer::tell(const Lasting& lasting) const
 {
-    part<FightServer>().tellAround(lasting.object, describe(lasting));
+    part<MapServer>().tellAround(lasting.object, describe(lasting));
 }
 
 // With 0 seconds left, the client ends the buff.

@@ -196,28 +196,22 @@ void FightServer::wound(Land& land, const Fighter& victim, const Fighter& attack
     constexpr int32_t atOnce = 0;
     constexpr int64_t none = 0;  // there is no sacred or soul damage here
     const int64_t left = std::max<int64_t>(victim.health - damage, 0);
-    tellAround(victim.id, message(Id::cNotifyInjury, victim.id, left, -damage, atOnce, attacker.id,
-                                  flags, none, attacker.type, none, none, none));
+    part<MapServer>().tellAround(victim.id, message(Id::cNotifyInjury, victim.id, left, -damage,
+                                                    atOnce, attacker.id, flags, none, attacker.type,
+                                                    none, none, none));
     if (victim.player)
         part<HealthServer>().hurt(*victim.player, damage, attacker.name);
     if (victim.player && attacker.player)
         part<FeudServer>().noteBlow(*victim.player, *attacker.player->role, left == 0);
     if (left == 0) {
         part<BuffServer>().endAll(victim.id);
-        tellAround(victim.id, message(Id::cNotifyDie, victim.id, atOnce, attacker.id));
+        part<MapServer>().tellAround(victim.id,
+                                     message(Id::cNotifyDie, victim.id, atOnce, attacker.id));
         if (victim.player && attacker.player)
             part<CampServer>().noteFall(*attacker.player, *victim.player);
     }
     if (victim.monster)
         part<MonsterServer>().hurt(land, *victim.monster, damage, attacker);
-}
-
-void FightServer::tellAround(uint32_t object, const Bytes& messages) const
-{
-    part<MapServer>().tellWatchers(object, messages);
-    for (Session* const player : server().players())
-        if (player->role->object() == object)
-            player->sendMessages(messages);
 }
 
 int32_t FightServer::draw(int32_t low, int32_t high)

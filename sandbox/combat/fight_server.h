@@ -23,8 +23,6 @@ public:
               int32_t x, int32_t y);
     void wound(Land& land, const Fighter& victim, const Fighter& attacker, int64_t damage,
                int32_t flags = 0);
-    // Tells all who see the object, and the object itself if it is a player.
-    void tellAround(uint32_t object, const Bytes& messages) const;
 
 private:
     struct Blow {

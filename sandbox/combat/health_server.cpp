@@ -4,7 +4,6 @@
 #include "protocol/records/skill.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/strength.h"
-#include "sandbox/combat/fight_server.h"
 #include "sandbox/growth/mounts/ride_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/map_server.h"
@@ -123,7 +122,7 @@ void HealthServer::revive(Session& session, int32_t kind)
         return session.reply(Id::cNotifyAlert, noticeForTheDead, shown,
                              Text("还魂丹和钻石都不够，无法原地复活"));
     role.state<Vigour>().isDead = false;
-    part<FightServer>().tellAround(role.object(), message(Id::cNotifyRelive, role.object(), kind));
+    part<MapServer>().tellAround(role.object(), message(Id::cNotifyRelive, role.object(), kind));
     restore(session);
     if (kind == InPlace)
         return;
@@ -156,8 +155,8 @@ void HealthServer::tell(Session& session)
     const Role& role = *session.role;
     const int64_t health = Strength::fullHealth(role) - role.state<Character>().wounds;
     const int64_t mana = Character::fullMana(role.level) - role.state<Vigour>().spentMana;
-    part<FightServer>().tellAround(
-        role.object(), message(Id::cNotifyHPMPChange, role.object(), health, mana, flag));
+    part<MapServer>().tellAround(role.object(),
+                                 message(Id::cNotifyHPMPChange, role.object(), health, mana, flag));
 }
 
 void HealthServer::tellFull(Session& session)

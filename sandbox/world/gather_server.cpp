@@ -18,14 +18,16 @@ void GatherServer::begin(Session& session, uint32_t plant)
     Gathering& work = session.role->state<Gathering>();
     if (const Thing* const found = plantInReach(session, plant); found && work.plant != plant) {
         work = {plant, double(found->fullHealth) + barGoesFirst};
-        tellAll(session, message(Id::cResPlayerStatusCollecting, session.role->object(), plant));
+        const uint32_t id = session.role->object();
+        part<MapServer>().tellAround(id, message(Id::cResPlayerStatusCollecting, id, plant));
     }
 }
 
 void GatherServer::end(Session& session)
 {
+    const uint32_t id = session.role->object();
     if (std::exchange(session.role->state<Gathering>().plant, 0) != 0)
-        tellAll(session, message(Id::cResPPlayerStatusEndCollect, session.role->object()));
+        part<MapServer>().tellAround(id, message(Id::cResPPlayerStatusEndCollect, id));
 }
 
 void GatherServer::onTick(double seconds)
@@ -67,12 +69,6 @@ const Thing* GatherServer::plantInReach(Session& session, uint32_t id)
     const Thing& plant = found->second;
     return cellsBetween(session.role->x, session.role->y, plant.x, plant.y) <= reach ? &plant
                                                                                      : nullptr;
-}
-
-void GatherServer::tellAll(Session& session, const Bytes& messages)
-{
-    session.sendMessages(messages);
-    part<MapServer>().tellWatchers(session.role->object(), messages);
 }
 
 }

@@ -27,7 +27,6 @@ private:
     void end(Session& session);
     void harvest(Session& session, Thing plant);
     const Thing* plantInReach(Session& session, uint32_t id);
-    void tellAll(Session& session, const Bytes& messages);
 
     std::vector<Seed> seeds_;
 };

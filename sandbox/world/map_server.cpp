@@ -151,9 +151,7 @@ void MapServer::place(Session& session, int32_t x, int32_t y)
     Role& role = *session.role;
     role.x = x;
     role.y = y;
-    const Bytes move = message(Id::cNotifyForceMove, role.object(), x, y, role.dir, atOnce);
-    session.sendMessages(move);
-    tellWatchers(role.object(), move);
+    tellAround(role.object(), message(Id::cNotifyForceMove, role.object(), x, y, role.dir, atOnce));
 }
 
 bool MapServer::join(Session& session, const Session& other)

@@ -37,6 +37,8 @@ public:
     void step(Thing& thing, int32_t x, int32_t y);  // moves it to a neighbouring cell
     // Sends messages to all players who see a thing or another player. Nobody sees himself.
     void tellWatchers(uint32_t object, const Bytes& messages) const;
+    // Tells all who see the object, and the object itself if it is a player.
+    void tellAround(uint32_t object, const Bytes& messages) const;
 
 private:
     void walk(Session& session, int32_t y, int32_t x, int32_t time, int32_t dir, int32_t step);

@@ -158,6 +158,14 @@ void MapServer::tellWatchers(uint32_t object, const Bytes& messages) const
             player->sendMessages(messages);
 }
 
+void MapServer::tellAround(uint32_t object, const Bytes& messages) const
+{
+    tellWatchers(object, messages);
+    for (Session* const player : server().players())
+        if (player->role->object() == object)
+            player->sendMessages(messages);
+}
+
 void MapServer::look(Session& session)
 {
     const Land& land = landOf(session);

@@ -77,9 +77,7 @@ Bytes MeditationServer::describe(const Role& role)
 
 void MeditationServer::tellAll(Session& session) const
 {
-    const Bytes change = describe(*session.role);
-    part<MapServer>().tellWatchers(session.role->object(), change);
-    session.sendMessages(change);
+    part<MapServer>().tellAround(session.role->object(), describe(*session.role));
 }
 
 }

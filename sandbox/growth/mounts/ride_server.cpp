@@ -109,7 +109,7 @@ void RideServer::sit(Session& session, const Role& partner, const Clothes& partn
         partner.object(), int32_t(ride.kind),
         hasMount ? role.state<Looks>().shown(Looks::Mount) : 0, partner.name, partner.job,
         partner.gender, partnersClothes.cloth, partnersClothes.weapon, partnersClothes.wing);
-    tellAll(session, ride.notice);
+    part<MapServer>().tellAround(role.object(), ride.notice);
 }
 
 // The client sends this at every dismount, even if the player rides alone.
@@ -131,9 +131,10 @@ void RideServer::end(Session& session)
         if (!rider)
             continue;
         rider->role->state<SharedRide>() = {};
-        tellAll(*rider,
-                message(Id::S_C_DoubleMount_State_Ntfy, rider->role->object(), int32_t(Alone), none,
-                        none, none, Text(), none, none, none, none, none));
+        const uint32_t id = rider->role->object();
+        part<MapServer>().tellAround(id, message(Id::S_C_DoubleMount_State_Ntfy, id, int32_t(Alone),
+                                                 none, none, none, Text(), none, none, none, none,
+                                                 none));
     }
     if (!partner)
         return;
@@ -142,12 +143,6 @@ void RideServer::end(Session& session)
         ride.drives ? std::tie(session, *partner) : std::tie(*partner, session);
     if (&maps.landOf(driver) == &maps.landOf(guest))
         maps.join(guest, driver);
-}
-
-void RideServer::tellAll(Session& session, const Bytes& notice)
-{
-    session.sendMessages(notice);
-    part<MapServer>().tellWatchers(session.role->object(), notice);
 }
 
 // A guest always has the driver's position. On different maps the ride ends.

@@ -46,7 +46,6 @@ private:
 
     Session* takeInviter(Session& session, const Text& role) const;
     void sit(Session& session, const Role& partner, const Clothes& partnersClothes);
-    void tellAll(Session& session, const Bytes& notice);
 };
 
 }

@@ -128,8 +128,7 @@ void CultivationServer::rise(Session& session)
     if (!left || left->_realm_id != next->_realm_id) {
         for (const DBVector2& gift : JsonDB::Get_realm_base_infoDB(next->_realm_id)->_award)
             give(session, gift._key, gift._value);
-        session.sendMessages(describe(role));
-        part<MapServer>().tellWatchers(role.object(), describe(role));
+        part<MapServer>().tellAround(role.object(), describe(role));
     }
     const auto risen = make<Realm::Msg_S2C_Realm_Notify_Uplevel_Info>();
     risen->realmInfo = stateOf(role);

@@ -63,8 +63,7 @@ void RoleServer::rename(Session& session, const Text& name)
         return;
     const Bytes news =
         message(Id::S_C_ChangeName, role.object(), std::exchange(role.name, name), name);
-    session.sendMessages(news);
-    part<MapServer>().tellWatchers(role.object(), news);
+    part<MapServer>().tellAround(role.object(), news);
     server().accounts().update(role);
     part<FriendServer>().tellPresence(role, true);
     part<MarriageServer>().tellName(role);

@@ -240,8 +240,7 @@ void TitleServer::tellTotals(Session& session)
 
 void TitleServer::showAll(Session& session)
 {
-    session.sendMessages(describe(*session.role));
-    part<MapServer>().tellWatchers(session.role->object(), describe(*session.role));
+    part<MapServer>().tellAround(session.role->object(), describe(*session.role));
 }
 
 }
