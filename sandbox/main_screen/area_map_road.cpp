@@ -135,10 +135,4 @@ Routine AreaMapRoad::tapOnMap(int32_t x, int32_t y)
     }
 }
 
-Routine AreaMapRoad::enter(Text map)
-{
-    co_await expect(map, [&] { return world::mapId() == map; });
-    co_await arrive();
-}
-
 }

@@ -20,7 +20,6 @@ private:
     Routine visitCave();
 
     Routine tapOnMap(int32_t x, int32_t y);
-    Routine enter(Text map);
 };
 
 }

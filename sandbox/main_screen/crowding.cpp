@@ -8,6 +8,7 @@
 #include "main_screen/combat_pad/combat_pad.h"
 #include "main_screen/root/main_panel.h"
 #include "main_screen/tips/friendly_tips_panel_data.h"
+#include "sandbox/tour/finger.h"
 #include "world/camera/camera_manager.h"
 
 namespace sandbox {
@@ -65,20 +66,13 @@ bool leavesScreen(const ScreenButton& button)
            most.y > float(Device::screenHeight() + 1);
 }
 
-bool holds(const Ref<Node>& outer, Ref<Node> inner)
-{
-    while (inner && inner != outer)
-        inner = inner->parent();
-    return bool(inner);
-}
-
 // Returns whether one button covers the other. Most buttons are round, so the corners of their
 // boxes may meet.
 bool cover(const ScreenButton& a, const ScreenButton& b)
 {
     const Vec2 apart = a.middle - b.middle, reach = a.half + b.half;
-    return length(Vec2{apart.x / reach.x, apart.y / reach.y}) < 0.95f && !holds(a.node, b.node) &&
-           !holds(b.node, a.node);
+    return length(Vec2{apart.x / reach.x, apart.y / reach.y}) < 0.95f &&
+           !Finger::isWithin(b.node, a.node) && !Finger::isWithin(a.node, b.node);
 }
 
 }

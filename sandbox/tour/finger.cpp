@@ -47,7 +47,7 @@ Ref<Node> shown(std::string_view widget)
     return found.empty() ? nullptr : found.front();
 }
 
-static bool isWithin(Ref<Node> node, const Ref<Node>& outer)
+bool isWithin(Ref<Node> node, const Ref<Node>& outer)
 {
     while (node && node != outer)
         node = node->parent();

@@ -18,6 +18,9 @@ Ref<Node> shown(std::string_view widget);  // the first one that is shown; none 
 Ref<Node> reachable(std::string_view widget);
 Text read(std::string_view widget);  // the text of its label without markup, or "(not shown)"
 
+// Whether `node` is `outer` or lies below it.
+bool isWithin(Ref<Node> node, const Ref<Node>& outer);
+
 Vec2 middleOf(const Ref<Node>& widget);  // in pixels of the screen
 // Returns the place of the first link whose address contains `kind`.
 std::optional<Vec2> linkIn(const Ref<Label>& text, std::string_view kind);

@@ -12,6 +12,7 @@
 #include "sandbox/tour/finger.h"
 #include "sandbox/world.h"
 #include "sandbox/world/map_server.h"
+#include "world/map/current_map.h"
 
 #include <fmt/format.h>
 
@@ -102,8 +103,7 @@ Routine Road::createRole(Text name)
 Routine Road::goTo(Text map, int32_t x, int32_t y)
 {
     part<MapServer>().travel(player(), map, x, y);
-    co_await expect(map, [&] { return Global::mInterClient->mMap->mMap_ID == map; });
-    co_await arrive();
+    co_await enter(map);
     co_await seconds(1);
 }
 
@@ -115,6 +115,12 @@ Routine Road::arrive()
     co_await seconds(0.5);
     co_await expect("the end of the loading", [] { return !Global::uiMsgReceive->isLoading(); });
     co_await seconds(1);  // until the icons have come to rest
+}
+
+Routine Road::enter(Text map)
+{
+    co_await expect(map, [&] { return world::mapId() == map; });
+    co_await arrive();
 }
 
 // Waits until the widget stands still, since a page that has just opened may still move.

@@ -63,6 +63,7 @@ protected:
     Routine start();
     Routine createRole(Text name);
     Routine arrive();
+    Routine enter(Text map);  // waits until he has arrived on that map
 
     void savePicture(const Text& name);  // saves a picture of the present frame
 

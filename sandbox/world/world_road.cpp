@@ -160,10 +160,4 @@ Routine WorldRoad::reach(int32_t x, int32_t y)
                     [&] { return theHero().isWithin(1, x, y) && !theHero().mFinding; });
 }
 
-Routine WorldRoad::enter(Text map)
-{
-    co_await expect(map, [&] { return world::mapId() == map; });
-    co_await arrive();
-}
-
 }

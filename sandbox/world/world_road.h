@@ -20,7 +20,6 @@ private:
     Routine tapGround(int32_t x, int32_t y);
     Routine walkTo(int32_t x, int32_t y);  // sends him as a task's link does
     Routine reach(int32_t x, int32_t y);
-    Routine enter(Text map);
 };
 
 }
