@@ -57,7 +57,5 @@ function(add_registry target function)
     add_library(${target} OBJECT EXCLUDE_FROM_ALL
         ${CMAKE_BINARY_DIR}/registry/${target}.cpp ${written})
     target_link_libraries(${target} PRIVATE client_options)
-    set_target_properties(${target} PROPERTIES CXX_COMPILER_LAUNCHER
-        "${CMAKE_SOURCE_DIR}/tools/registry/compile;${CMAKE_CXX_COMPILER_LAUNCHER}")
     compile_like(${target} registry_code)
 endfunction()

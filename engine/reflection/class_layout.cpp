@@ -71,11 +71,8 @@ std::unique_ptr<const ClassLayout> build(const std::type_info& type)
         if (*part->info != type)
             layout->bases.push_back(part);
         for (const Method& method : part->methods)
-            if (method.code || method.dispatch)
-                layout->methods[method.name].push_back({part, &method, offset});
+            layout->methods[method.name].push_back({part, &method, offset});
         for (const Field& field : part->fields) {
-            if (field.isStatic && !field.shared)
-                continue;
             layout->fields.try_emplace(field.name, part, &field, offset);
             if (!field.isStatic && !field.isConstant && !isManagedByEngine(*part))
                 addField(*layout, field, offset + field.offset);

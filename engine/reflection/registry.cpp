@@ -295,15 +295,6 @@ Ref<Object> construct(const Class& type, std::span<const Value> arguments)
         reinterpret_cast<Object*>(static_cast<char*>(memory) + object->offset));
 }
 
-// Returns whether the class declares a default constructor that nobody has written yet.
-bool isUnfinished(const Class& type)
-{
-    return std::ranges::any_of(type.methods, [](const Method& method) {
-        return !method.code && method.signature->parameters == 0 &&
-               std::string_view(method.name) == ".ctor";
-    });
-}
-
 }
 
 int Signature::match(std::span<const Value> arguments) const
@@ -341,7 +332,7 @@ namespace Registry {
 Ref<Object> create(std::string_view className, std::span<const Value> arguments)
 {
     const Class& type = existing(className);
-    if (!type.create || isUnfinished(type))
+    if (!type.create)
         throw NameFault("a " + Text(className) + " can't be made by name");
     return arguments.empty() ? type.create() : construct(type, arguments);
 }
@@ -463,8 +454,6 @@ void add(std::span<const Class> classes)
 {
     Entries& entries = rawEntries();
     for (const Class& type : classes) {
-        if (!type.info)
-            continue;
         if (!entries.byName.try_emplace(type.name, &type).second)
             throw NameFault("there are two classes named " + Text(type.name));
         entries.byType.emplace(type.info->name(), &type);

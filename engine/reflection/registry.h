@@ -47,7 +47,7 @@ struct Signature {
 struct Method {
     const char* name;  // ".ctor" for a constructor
     const Signature* signature;
-    void* code;   // the function itself; null where it is only declared
+    void* code;   // the function itself
     void* entry;  // where a patch hooks in: null for a body that stands in a header
     const void* dispatch = nullptr;  // for a virtual method, its member pointer
     bool isStatic = false;
@@ -80,8 +80,8 @@ struct Constant {
 // A class, a plain struct, or an enumeration with its constants.
 struct Class {
     const char* name;  // as scripts and messages write it: "LogicLibrary.GuideManagerLogic"
-    const std::type_info* info;  // null if the class's methods aren't written yet
-    Ref<Object> (*create)();     // null if it can't be made without arguments
+    const std::type_info* info;
+    Ref<Object> (*create)();  // null if it can't be made without arguments
     size_t size;
     std::span<const Field> fields;
     std::span<const Method> methods;

@@ -30,12 +30,6 @@ static constexpr FeatureText featureTexts[] = {
     {"LogicLibrary.ExperiencePanelLogic", "UNIT_DREAM", "S_DN_L_I_4"},
 };
 
-static void setFeatureText(const char* className, const char* field, const Text& text)
-{
-    if (Registry::has(className))
-        Registry::setStatic(className, field, text);
-}
-
 static constexpr int32_t greatestNumeral = 30;
 
 static Text numeralInTable(int64_t number)
@@ -70,7 +64,7 @@ try {
 
     InitPromptString();
     for (const FeatureText& text : featureTexts)
-        setFeatureText(text.className, text.field, GetTip(text.key));
+        Registry::setStatic(text.className, text.field, GetTip(text.key));
 } catch (const std::exception& problem) {
     Log::error(Text("JsonSetGlobalText error!") + problem.what());
 }
@@ -84,9 +78,9 @@ Text Global::NumberToCharacter(int64_t number)
 
 void Global::InitPromptString()
 {
-    setFeatureText("InterMsg.PromptString", "cColorValueBaseNew", "fcebc6");
-    setFeatureText("InterMsg.PromptString", "cColorValueAdv", "d80bd6");
-    setFeatureText("InterMsg.PromptString", "cColorEquipMentTips", "ffcc00");
+    Registry::setStatic("InterMsg.PromptString", "cColorValueBaseNew", "fcebc6");
+    Registry::setStatic("InterMsg.PromptString", "cColorValueAdv", "d80bd6");
+    Registry::setStatic("InterMsg.PromptString", "cColorEquipMentTips", "ffcc00");
 }
 
 Text Global::GetTip(const Text& key, const ValueList& args)

@@ -273,8 +273,8 @@ void InterClient::RemoveFromDic(int32_t position, int32_t oldTypeId)
         FreshSJSPDic();
     if (held && place->isOfDragonGod()) {
         if (place->isDragonGodBag())
-            if (const Ref<Object> logic = Features::logic("LogicLibrary.DragonGodPanelLogic"))
-                callFeature(logic, "DragonGodBallBagGouItemsRemoveToPos", position);
+            callFeature(ModelManager::Get("LogicLibrary.DragonGodPanelLogic"),
+                        "DragonGodBallBagGouItemsRemoveToPos", position);
         MsgDispatch::SendMsg("DragonGodPanelLogic_ItemChange");
     }
 }

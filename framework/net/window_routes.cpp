@@ -459,9 +459,6 @@ static std::optional<Value> decode(const Ref<Stream>& payload, const Signature& 
 
 void WindowRoute::deliver(const Ref<Stream>& payload) const
 {
-    // A method that doesn't exist hears nothing; a test finds misspelt names.
-    if (!Registry::has(logicClass, method))
-        return;
     const auto context = [this] {
         return fmt::format("window {}, talk {}: {}.{}", window, talk, logicClass, method);
     };

@@ -63,11 +63,9 @@ TEST(Registry, FillsInDefaultsAndDropsWhatAMethodDoesntTake)
     EXPECT_THROW(call(dog, "feed", {int64_t(1) << 40}), KindFault);
 }
 
-TEST(Registry, LeavesOutWhatHasNoBodyOrNoSuchName)
+TEST(Registry, RefusesUnknownNames)
 {
     const Ref<Object> dog = make<Dog>();
-    EXPECT_FALSE(Registry::has(*dog, "declaredOnly"));
-    EXPECT_THROW(call(dog, "declaredOnly"), NameFault);
     EXPECT_THROW(call(dog, "fly"), NameFault);
     EXPECT_THROW(Registry::get(*dog, "wings"), NameFault);
     EXPECT_THROW(Registry::set(*dog, "wings", 2), NameFault);

@@ -67,8 +67,8 @@ Names namedClasses()
 {
     Names names =
         named(
-            {"Registry::", "ModelManager::", "Features::", "add("},
-            R"re((?:Registry::has|Registry::create|ModelManager::Get|Features::logic|>add)\("([A-Z][\w.]+)"\))re") +
+            {"Registry::", "ModelManager::", "add("},
+            R"re((?:Registry::has|Registry::create|ModelManager::Get|>add)\("([A-Z][\w.]+)"\))re") +
         named({"= \"LogicLibrary"}, R"re(= "(LogicLibrary\.\w+)")re");
     for (const Ref<ModulesNameConfigDB>& module : JsonDB::ModulesNameConfigDBDict.values())
         names.insert(module->_name);
@@ -81,7 +81,8 @@ Names namedMembers()
         named(
             {"callFeature", "featureInstance", "tellManager", "Static("},
             R"re((?:callFeature|featureInstance|tellManager|Static)\(\s*"([\w.]+)",\s*"(\w+)")re") +
-        named({"featureInstance"}, R"re(featureInstance\("([\w.]+)", "\w+"\),\s*"(\w+)")re");
+        named({"featureInstance"}, R"re(featureInstance\("([\w.]+)", "\w+"\),\s*"(\w+)")re") +
+        named({"ModelManager::Get"}, R"re(ModelManager::Get\("([\w.]+)"\),\s*"(\w+)")re");
     for (const WindowRoute& route : WindowRoute::all())
         names.insert(Text(route.logicClass) + "." + route.method);
     for (const HostedKind& guest : HostedKind::all())

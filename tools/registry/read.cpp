@@ -321,6 +321,7 @@ private:
                       .isVirtual = bool(clang_CXXMethod_isVirtual(cursor))};
         bool usable = (isConstructor || isIdentifier(name)) &&
                       !clang_isFunctionTypeVariadic(function) &&
+                      !clang_CXXMethod_isPureVirtual(cursor) &&
                       clang_getCursorAvailability(cursor) != CXAvailability_NotAvailable &&
                       clang_Type_getCXXRefQualifier(function) == CXRefQualifier_None &&
                       (isConstructor || result.kind == CXType_Void || canPass(result));

@@ -130,8 +130,7 @@ void CommonReplies::ShowRedPackage(const std::optional<Ref<Misc::S_C_OnlineRedPa
 void CommonReplies::ShowRechargeCard(const Ref<OnLineSendRechargeCard::S_C_SendRewardIcon>& icon)
 {
     Global::mInterClient->rechargeCardMsg = icon;
-    constexpr const char* view = "LeftTopControllerData";
-    if (const auto corner = Registry::has(view) ? featureInstance(view, "Instance") : nullptr)
+    if (const auto corner = featureInstance("LeftTopControllerData", "Instance"))
         callFeature(corner, "ShowRechargeCard", icon->nHide, icon->sDesc, icon->nCountDown);
 }
 

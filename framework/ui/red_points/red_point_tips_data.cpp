@@ -130,8 +130,8 @@ void RedPointTipsData::InitDailyPageRedPointInfo()
 // The logic of the equipment window enters its red point among those of the server.
 void RedPointTipsData::RegisterClientRedPoint()
 {
-    if (const Ref<Object> equipment = Features::logic("LogicLibrary.EquipSystemLogic"))
-        callFeature(equipment, "CheckEquipAppendSpiritRedPoint", false);
+    callFeature(ModelManager::Get("LogicLibrary.EquipSystemLogic"),
+                "CheckEquipAppendSpiritRedPoint", false);
 }
 
 void RedPointTipsData::LuaAddDic() {}

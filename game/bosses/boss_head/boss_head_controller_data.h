@@ -45,7 +45,6 @@ private:
     bool isPlayer() const;
     void showPlayer();
     void showBoss();
-    void showName();
     void showOwner();
     void WarnOfGodPower();
     void OnOwnerChange(const ValueMap& change);

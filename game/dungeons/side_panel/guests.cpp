@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/model_manager.h"
 #include "dungeons/side_panel/side_panel_logic.h"
 #include "main_screen/root/main_panel.h"
 #include "messages/FuBenDisplayInfo.h"
@@ -65,8 +66,7 @@ bool Guests::takeRanking(const Ref<RankInfos>& ranking)
 void Guests::close()
 {
     if (find("HotSpringLeftPanelData").view())
-        if (const Ref<Object> hotSpring = Features::logic("LogicLibrary.HotSpringPanelLogic"))
-            callFeature(hotSpring, "SetPlayerBoatMsg");
+        callFeature(ModelManager::Get("LogicLibrary.HotSpringPanelLogic"), "SetPlayerBoatMsg");
     for (const Ref<HostedPanel>& panel : panels_)
         panel->close();
     bosses->forget();

@@ -25,13 +25,6 @@
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
 
-// Calls the logic of a feature that a build may be without.
-static void tellLogic(std::string_view className, std::string_view method)
-{
-    if (Registry::find(className))
-        callFeature(ModelManager::Get(className), method);
-}
-
 void UIMsgReceive::OpenCheckUpdateUI()
 {
     mBgState = BgState::STATE_CHECK_UPDATE;
@@ -198,7 +191,7 @@ void UIMsgReceive::cNotifyCharacterLoad()
     self.mPlayerSystemLevelDic.clear();
     ZhuanPanDic.clear();
     LogicLibrary::EquipShopLogic::Reset();
-    tellLogic("LogicLibrary.MountBasePanelLogic", "UpdateMountData");
+    callFeature(ModelManager::Get("LogicLibrary.MountBasePanelLogic"), "UpdateMountData");
     client->LuaMsg("plugin", 101, "");
     InitManagersProxy(0);
 }
