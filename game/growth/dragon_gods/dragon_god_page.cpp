@@ -8,7 +8,6 @@
 #include "engine/widgets/label.h"
 #include "messages/DragonGod.h"
 #include "protocol/inter_protocol.h"
-#include "protocol/records/character.h"
 #include "tables/DragonGodGradeDB.h"
 #include "tables/DragonGodOverviewDB.h"
 #include "ui/panels/ui_manager.h"
