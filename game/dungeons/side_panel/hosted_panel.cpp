@@ -118,7 +118,7 @@ void HostedPanel::tell(const Call& call)
     }));
 }
 
-// Shows the panel when its template has come. A feature that isn't there yet has no template.
+// Shows the panel when its template has come. Without a template, nothing is shown.
 void HostedPanel::come(const Ref<Node>& blueprint)
 {
     const std::vector<Call> waiting = std::exchange(waiting_, {});
