@@ -38,7 +38,7 @@ public:
     void gainExperience(Session& session, int64_t amount);
     void setLevel(Session& session, int32_t level);
     void tellAttributes(Session& session);
-    // Of the body, the equipment, the gems and all features.
+    // Counts the body, the equipment, the gems and all features.
     static int64_t fightPower(const Role& role);
 
 private:
