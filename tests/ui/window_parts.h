@@ -14,10 +14,3 @@ public:
     Ref<FullShieldWindowMsg> request;
     int returns = 0;
 };
-
-class EquipmentAnswers : public Object {
-public:
-    void CheckEquipAppendSpiritRedPoint(bool isCheckAll) { check(isCheckAll); }
-
-    Callback<bool> check;
-};
