@@ -162,7 +162,8 @@ public:
     void loadCompleted(const Value& loaded, const Value& name);
     void pubConfirm(const Ref<ConfirmWindowParam>& param);
 
-    // "msg" is the text, and "flag" is 1 if it comes from a player.
+    // panel_requests.cpp: panels and tips that are opened by an event.
+    // For AddActivityTips, "msg" is the text, and "flag" is 1 if it comes from a player.
     void AddActivityTips(const ValueMap& tip);
     void OperateActivityTipsPanel(Ref<Node>& activityTipsPanel, const Text& msg);
     void AddActivateTips(const Value& param);
