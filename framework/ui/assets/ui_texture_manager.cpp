@@ -29,6 +29,8 @@ int32_t UITextureController::GetIndex() const
     return callIndex;
 }
 
+// A use ends with its record and not in onDestroy, which doesn't run for a widget that was never
+// shown.
 UITextureController::Use::~Use()
 {
     UITextureManager::Instance().ClearTexture(path);

@@ -124,7 +124,7 @@ void UIManager::CloseAll(const Text& ignore)
     CloseAllCommon(ignore);
     CloseAllBqwindow();
     MsgDispatch::SendMsg("PubHelp_Close_Click");
-    // These close a tip and a player's card at once, and not one that is opened next.
+    // These two are sent at once, so that a tip or a player's card that is opened next stays open.
     MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);
     MsgDispatch::SendMsg("FriendAttributePanelData_ClosePanel", {}, true);
 }

@@ -279,8 +279,8 @@ void Player3DMain::giveUpWay()
     DisplayMap::mStartFindTarget = !attacks;
 }
 
-// Plans the way to the target, and cuts it into legs at its leaps. Returns false if there is no
-// way.
+// Plans the way to the target, and cuts it into legs at its leaps. Each leg begins with the cell on
+// which the hero then stands. Returns false if there is no way.
 bool Player3DMain::planLegs()
 {
     mAStarArray = {};
