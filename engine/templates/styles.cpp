@@ -48,8 +48,8 @@ private:
             fitInto(keys, parentSize);
             if (const Key* own = find(keys, "size"))
                 size = vector(*own->value);
-            // The log reports a wrong size or place when the node is built.
         } catch (const std::exception&) {
+            // The log reports a wrong size or place when the node is built.
         }
         YAML::Node result = fresh(YAML::NodeType::Map);
         for (const Key& key : keys) {
