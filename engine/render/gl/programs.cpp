@@ -113,9 +113,9 @@ in vec2 at, lightAt, ground;
 in vec3 shadowAt, fromEye;
 out vec4 result;
 
-// Scenery that hides the figure that the camera follows is drawn with holes. A roof far before him
-// opens wide, a wall close behind his back only around him, and a treetop around the camera
-// vanishes. What doesn't rise above him counts as ground and stays whole.
+// Scenery that hides the figure that the camera follows is drawn with holes, which leave a fifth of
+// its pixels. A roof far before him opens wide, a wall close behind his back only around him, and a
+// treetop around the camera vanishes. What doesn't rise above him counts as ground and stays whole.
 bool letsThrough() {
     float way = fromEye.z / followed;
     float aside = length(fromEye.xy) / way, opening = mix(300.0, 100.0, smoothstep(0.75, 0.95, way));
