@@ -190,7 +190,7 @@ void AuctionBuyPanelData::ShowHelp()
 }
 
 // Hides the page while the panel for handing items back covers it. Afterwards the list is asked for
-// anew.
+// anew, since the player may have other money to pay with by then.
 void AuctionBuyPanelData::giveWay(bool isCovered)
 {
     mMainPanel->setActive(!isCovered);
