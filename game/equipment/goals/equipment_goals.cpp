@@ -82,6 +82,7 @@ void AttrButeTipData::open(Ref<AttrButeTipData>& tip, const Ref<Node>& page,
         tip->node()->add<Panel>();
     }
     tip->node()->setActive(true);
+    // The depth counts within the window on top, so the page must belong to that one.
     UIManager::ChangeInternalLayer(tip->node(), depth, 0);
     tip->Init(kind, isShowGoTo);
 }

@@ -87,6 +87,8 @@ void MountBasePanelLogic::Result_SkillLearnInfo(const Ref<Mount::S_C_LearnSkillR
     MsgDispatch::SendMsg(MountSkillBook_LearmResult, result);
 }
 
+// Keeps the list of the message itself, not a copy. The page sorts that list, so bloodNodeList is
+// sorted too.
 void MountBasePanelLogic::Update_BloodOpenInfo(const Ref<Mount::S_C_BloodlinePanel>& info)
 {
     bloodNodeList = info->list;
@@ -120,7 +122,8 @@ void MountBasePanelLogic::Result_BloodBreakInfo(const Ref<Mount::S_C_BloodlineBr
     MsgDispatch::SendMsg(MountBlood_BreakResult, result);
 }
 
-// Keeps a copy of the chosen bloodline as the main one. The id 0 means that the mount has none.
+// Makes the chosen bloodline the main one. This is a copy, so that giving it up later leaves the
+// list as it is. The id 0 means that the mount has none.
 void MountBasePanelLogic::Result_BloodSetMainInfo(
     const Ref<Mount::S_C_SetMainBloodlineResult>& result)
 {

@@ -131,7 +131,7 @@ void RunePanelData::redrawSoon()
 }
 
 // Lays the talents onto the places in the background picture: the first at the top, the others
-// clockwise.
+// clockwise, and the last glyph in the middle.
 void RunePanelData::showRing()
 {
     constexpr float ring = 187.5, fullTurn = 6.2831853f;

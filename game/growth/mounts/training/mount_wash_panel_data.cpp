@@ -173,8 +173,8 @@ void MountWashPanelData::BarItemClickLock(const Ref<mountBarItemData>& bar)
     SetMoney();
 }
 
-// Shows the price of the locks. Each entry of the table has a number of locks, an item and its
-// count.
+// Shows the price of the locks. The table has an entry for one lock, for two, and so on. Each has
+// the number of locks, an item and its count.
 void MountWashPanelData::SetMoney()
 {
     const Ref<MountWashingMarrowCfgDB> row = washingRow();
