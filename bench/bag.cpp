@@ -14,7 +14,8 @@
 
 #include <chrono>
 
-// Measures what a full bag costs the processor, in whole frames up to their draw calls.
+// What a full bag costs the processor, with whole frames up to their draw calls, but without
+// pixels.
 namespace {
 
 constexpr int32_t bagFunction = 1041;
@@ -27,7 +28,7 @@ double timeOfFrame(const std::function<void()>& deed = [] {})
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-// Opens the bag. Returns the time of the longest frame until all cells are there.
+// Gives the time of the longest frame until all cells stand.
 double openBag(int32_t items)
 {
     double longest = timeOfFrame([] { SystemOpenUtil::OpenPanel(bagFunction); });
@@ -41,7 +42,7 @@ void closeBag()
     timeOfFrame([] { UIManager::CloseAll(); });
 }
 
-// Enters the game with so many items, and loads the bag's resources by opening it once.
+// Its resources have arrived when this returns.
 void enterWithFullBag(int32_t items)
 {
     if (Global::mInterClient)
@@ -72,7 +73,7 @@ BENCHMARK(LongestFrameOfOpeningAFullBag)
     ->Iterations(20)
     ->Unit(benchmark::kMillisecond);
 
-// Measures the change of one item, from its event to the changed cell.
+// From the event to the redrawn cell.
 void ChangeOfOneItem(benchmark::State& state)
 {
     constexpr int32_t position = 10;

@@ -26,7 +26,7 @@ void buildMainScreen()
         App::step(0.02);
 }
 
-// Measures a whole frame up to its draw calls, with every function open and nothing going on.
+// A whole frame up to its draw calls, with every function open and nothing happening.
 void IdleMainScreen(benchmark::State& state)
 {
     if (!Global::mInterClient)

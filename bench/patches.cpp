@@ -4,8 +4,7 @@
 
 #include <benchmark/benchmark.h>
 
-// Measures what it costs that scripts can replace methods: calls of a plain method, of one that
-// could be replaced, and of one that is replaced.
+// What scripts cost: a method that they could replace, and one that they did, against a plain one.
 namespace {
 
 using namespace engine;
