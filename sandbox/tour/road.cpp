@@ -103,7 +103,8 @@ Routine Road::createRole(Text name)
 Routine Road::goTo(Text map, int32_t x, int32_t y)
 {
     part<MapServer>().travel(player(), map, x, y);
-    co_await enter(map);
+    co_await expect(map, [&] { return Global::mInterClient->mMap->mMap_ID == map; });
+    co_await arrive();
     co_await seconds(1);
 }
 

@@ -247,7 +247,9 @@ void TeamCopyServer::fight(const std::vector<Session*>& party, const Dungeon& du
             winner, {Result::Won, dungeon.type, dungeon.id,
                      part<DungeonServer>().award(winner, dungeon.award, scale)});
     };
-    const auto lost = part<DungeonServer>().tellsLoss(dungeon.type, dungeon.id);
+    const auto lost = [this, dungeon](Session& loser) {
+        part<DungeonServer>().tellResult(loser, {Result::Lost, dungeon.type, dungeon.id});
+    };
     part<TrialServer>().begin(party, {.map = dungeon.map,
                                       .monsterKind = dungeon.monster,
                                       .count = dungeon.count,
