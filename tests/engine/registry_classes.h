@@ -63,6 +63,7 @@ public:
     Text meet(const Text& name);
     Text meet(Ref<Creature> other);
     int feed(int pieces, int size = 2, int extra = 1);
+    void declaredOnly() = delete;
     void know(Ref<Unknown> other);
     static Text breed(bool pure);
 

@@ -63,9 +63,11 @@ TEST(Registry, FillsInDefaultsAndDropsWhatAMethodDoesntTake)
     EXPECT_THROW(call(dog, "feed", {int64_t(1) << 40}), KindFault);
 }
 
-TEST(Registry, RefusesUnknownNames)
+TEST(Registry, LeavesOutWhatHasNoBodyOrNoSuchName)
 {
     const Ref<Object> dog = make<Dog>();
+    EXPECT_FALSE(Registry::has(*dog, "declaredOnly"));
+    EXPECT_THROW(call(dog, "declaredOnly"), NameFault);
     EXPECT_THROW(call(dog, "fly"), NameFault);
     EXPECT_THROW(Registry::get(*dog, "wings"), NameFault);
     EXPECT_THROW(Registry::set(*dog, "wings", 2), NameFault);

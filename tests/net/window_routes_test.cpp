@@ -1,6 +1,7 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/time/timers.h"
+#include "engine/reflection/registry.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Misc.h"
 #include "messages/PrivilegeCard.h"
@@ -33,6 +34,14 @@ TEST_F(FeatureChannel, AReplyReachesItsLogicDecodedAndBeforeItsEvent)
 
     receive(Id::cResCommonLuaMsg, 6, 1, 0);  // an unknown window, without a payload
     EXPECT_FALSE(lastFields().at("msg"));
+}
+
+TEST_F(FeatureChannel, EveryReplyHasItsReceiver)
+{
+    for (const WindowRoute& route : WindowRoute::all())
+        if (!Registry::has(route.logicClass, route.method))
+            route.deliver(nullptr);
+    EXPECT_THAT(errors(), testing::IsEmpty());
 }
 
 TEST_F(FeatureChannel, AnOptionalMessageIsNothingForAReplyWithoutBytes)

@@ -1,5 +1,3 @@
-#include "core/model_manager.h"
-#include "engine/script/method_patch.h"
 #include "engine/widgets/list.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_data.h"
@@ -17,6 +15,7 @@
 #include "tables/pray_consume_lua_jsonDB.h"
 #include "tables/upgradesys_luaDB.h"
 #include "tests/kit/screen.h"
+#include "tests/ui/window_parts.h"
 #include "ui/red_points/red_point_tips_data.h"
 
 using InterMsg::InterItem;
@@ -187,31 +186,21 @@ TEST_F(RedPoints, SynthesisAndFusionNeedAllTheirIngredients)
     EXPECT_TRUE(Points::HasRedPoint(1301));
 }
 
-// Enters the equipment's red point. A view that hears of the change asks about the point at once.
-struct EquipmentCheck : Calls {
-    Value call(std::span<const Value> given) override
-    {
-        Global::mInterClient->mRedPointDic.set(1290, 1);
-        Points::HasRedPoint(1290);
-        return Calls::call(given);
-    }
-};
-
 TEST_F(RedPoints, EquipmentEntersItsOwnAtTheFirstQuestionOnly)
 {
-    constexpr const char *logic = "LogicLibrary.EquipSystemLogic",
-                         *method = "CheckEquipAppendSpiritRedPoint";
-    ModelManager::Get(logic);  // it also checks when it is made
-    replace(logic, method);    // so that the end of the test removes the patch
-    const auto equipment = make<EquipmentCheck>();
-    const Member<Method> check = Registry::methods(*Registry::find(logic), method)[0];
-    reflect::MethodPatch::install(*check.owner, *check.entry, equipment);
-
+    const auto equipment = make<EquipmentAnswers>();
+    replace("ModelManager", "Get", equipment);
+    std::vector<bool> checks;
+    equipment->check = [&](bool all) {
+        checks.push_back(all);
+        client->mRedPointDic.set(1290, 1);
+        Points::HasRedPoint(1290);  // a view that hears of the change asks like this
+    };
     parent(1048, 0, {1290});
     Points::isInitRedPoint = false;
     EXPECT_TRUE(Points::HasRedPoint(1048));
     EXPECT_TRUE(Points::HasRedPoint(1290));
-    EXPECT_THAT(equipment->made, ElementsAre("False"));
+    EXPECT_THAT(checks, ElementsAre(false));
 }
 
 TEST_F(RedPoints, ForgingNeedsOneOfTwoRecipesAndTreasureAPlaceInItsStore)

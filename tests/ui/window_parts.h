@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/model_manager.h"
 #include "engine/widgets/label.h"
 #include "tables/DBVector2.h"
 #include "tests/kit/screen.h"
@@ -13,4 +14,11 @@ public:
 
     Ref<FullShieldWindowMsg> request;
     int returns = 0;
+};
+
+class EquipmentAnswers : public ModelBase {
+public:
+    void CheckEquipAppendSpiritRedPoint(bool isCheckAll) { check(isCheckAll); }
+
+    Callback<bool> check;
 };
