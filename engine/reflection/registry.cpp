@@ -3,6 +3,7 @@
 #include "engine/base/fault.h"
 #include "engine/reflection/class_layout.h"
 #include "engine/reflection/former_names.h"
+#include "engine/reflection/signature.h"
 
 #include <cmath>
 #include <cstring>
@@ -307,6 +308,12 @@ int Signature::match(std::span<const Value> arguments) const
         total += one;
     }
     return total;
+}
+
+bool isEmptyList(const Value& value)
+{
+    const Ref<AnyBoxed> box = boxedList(value);
+    return box && box->type().list->size(box->address()) == 0;
 }
 
 Value callByName(Object& owner, const Text& method, std::span<const Value> arguments)

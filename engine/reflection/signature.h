@@ -16,6 +16,9 @@ T taken(const Value& value)
         return std::move(value.to<Ref<Boxed<T>>>()->value);
 }
 
+// Whether the value is one of the client's own lists, whatever its type, without items.
+bool isEmptyList(const Value& value);
+
 // An argument of type A, taken from a Value for the length of a call.
 template<class A>
 class Argument {
@@ -32,6 +35,10 @@ private:
         if constexpr (std::same_as<Plain, bool>)
             if (value.kind() >= Kind::Int32 && value.kind() <= Kind::UInt64)
                 return value.to<double>() != 0;
+        // An empty list suits every method that takes a list, whatever items that one wants.
+        if constexpr (isList<Plain>)
+            if (!value.is<Plain>() && isEmptyList(value))
+                return Plain();
         return taken<Plain>(value);
     }
 

@@ -83,6 +83,8 @@ TEST_F(Lua, ChoosesAMethodByTheFirstItemOfAList)
                                Item.sort({item}), Item.sort({})}, ' ')
     )");
     EXPECT_EQ(names->get("result"), Value("numbers2 numbers1 words2 items1 items0"));
+    run("item.marks = {}; result = Item.sort(item.marks)");
+    EXPECT_EQ(names->get("result"), Value("items0"));
 }
 
 TEST_F(Lua, GivesTheLastListItemByItem)
