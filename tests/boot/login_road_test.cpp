@@ -152,7 +152,7 @@ TEST_F(LoginRoad, AVerdictThatComesAfterTheTimeOutOrTwiceIsDropped)
     tap("start_btn");
     ASSERT_TRUE(until([&] { return sdk->LoginVerifying; }));
     const auto late = sdk->LoginVerifyAction;
-    pass(8.5);
+    Global::uiMsgReceive->loginController->connectTimeout();
     EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10519"));
     late(true, sdk->login_user);
     web.mend();
