@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/clock.h"
 #include "sandbox/server/role.h"
 
 #include <atomic>
@@ -36,6 +37,8 @@ public:
     std::vector<Payment> takePayments(int64_t role);
 
     std::atomic<int> playing = 0;  // the number of roles in the game, on all servers together
+    // The world's time, for threads other than the main one, which can't ask the clock.
+    std::atomic<int64_t> unixSeconds = engine::Clock::unixSeconds();
 
 private:
     Text secret_;

@@ -130,6 +130,7 @@ void GameServer::spoil(int32_t requestId, Trouble trouble, int times)
 // begins. It passes on all servers of a world while a player is on any of them.
 void GameServer::onFrame()
 {
+    accounts_->unixSeconds = Clock::unixSeconds();
     if (!isSilent && accounts_->playing > 0)
         tellParts([](ServerPart& part) { part.onTick(Clock::sinceLastFrame()); });
     serve();

@@ -241,7 +241,7 @@ struct WebService::Service {
                            {"type", BQUtil::ParseInt(values["issue_type"])},
                            {"title", fromBase64(values["issue_subject"])},
                            {"content", fromBase64(values["issue_content"])},
-                           {"time", std::time(nullptr)},
+                           {"time", accounts.unixSeconds.load()},
                            {"status", 1}};
             return {{"status", 0}, {"data", {{"id", id}}}};
         }
@@ -286,7 +286,7 @@ struct WebService::Service {
         const Json platform = {{"plat_id", "1"},
                                {"plat_name", "本地世界"},
                                {"last_server", proposedServer},
-                               {"server_time", std::time(nullptr)},
+                               {"server_time", accounts.unixSeconds.load()},
                                {"server_list", list}};
         const Json page = {{"page_name", "1-10区"}, {"start_id", 1}, {"end_id", 10}};
         Json answer = {
@@ -317,7 +317,7 @@ struct WebService::Service {
     {
         if (account.empty())
             return {{"ret", 1}, {"msg", "no account"}};
-        const auto now = int32_t(std::time(nullptr));
+        const auto now = int32_t(accounts.unixSeconds);
         return {{"ret", 0},
                 {"data",
                  {{"user_id", account},
