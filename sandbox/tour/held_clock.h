@@ -4,8 +4,9 @@
 
 namespace sandbox {
 
-// While it lives, time passes only with the frames. So a slow machine plays the same game as a
-// quick one, and nobody has to wait.
+// While it lives, time passes only with the frames, and it begins at the same hour of the same day
+// each time. So a slow machine plays the same game as a quick one, at noon as at night, and nobody
+// has to wait.
 class HeldClock {
 public:
     HeldClock();

@@ -10,6 +10,7 @@
 #include "engine/render/sprite_book.h"
 #include "engine/scene/scene.h"
 #include "sandbox/samples/sample.h"
+#include "sandbox/tour/held_clock.h"
 #include "sandbox/tour/model_shot.h"
 
 namespace sandbox {
@@ -48,6 +49,7 @@ bool draw(const Text& name, const Text& path)
 
 bool drawWithoutErrors(const Text& name, const Text& path)
 {
+    const HeldClock clock;
     const auto errors = std::make_shared<int>();
     engine::Log::received().add(
         [errors](const Text&, const Text&, LogType type) { *errors += type >= LogType::Error; });

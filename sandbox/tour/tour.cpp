@@ -57,9 +57,6 @@ static Ref<Road> makeRoad(const Text& name)
 // Plays the road to its end, and returns what has gone wrong.
 static std::vector<Text> travel(const Ref<Road>& road, const std::function<void()>& begin)
 {
-    std::optional<HeldClock> clock;
-    if (!Window::isOpen())
-        clock.emplace();
     std::vector<Text> failures{"it was broken off"};
     const auto watch = [&]() -> Routine {
         co_await until([&] { return road->hasEnded(); });
@@ -70,7 +67,7 @@ static std::vector<Text> travel(const Ref<Road>& road, const std::function<void(
     App::useScene(readScene);
     begin();
     road->startRoutine(watch());
-    if (!clock)
+    if (Window::isOpen())
         App::run();
     while (road)  // The road's node is destroyed with the scene.
         HeldClock::step(1.0 / 30);
@@ -86,6 +83,9 @@ static bool playAfresh(const Text& name, const std::function<std::vector<Text>()
     if (!mkdtemp(data.data()))
         throw Fault("There is no room for " + data);
     Device::setup().dataPath = data;
+    std::optional<HeldClock> clock;
+    if (!Window::isOpen())
+        clock.emplace();
     const std::vector<Text> failures = travel();
     std::filesystem::remove_all(data);
 

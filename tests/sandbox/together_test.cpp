@@ -72,6 +72,7 @@ namespace {
 
 // A world with its two servers, and players who come, go, and change from one server to the other.
 struct Together : testing::Test {
+    const HeldClock clock;
     std::optional<World> world;
 
     Together()
@@ -933,7 +934,6 @@ TEST_F(Together, TheFortressHasOneLevelForThePlayersOfBothServers)
 TEST_F(Together, TheImmortalWarRanksItsCampsUntilMidnightAndPaysAllWhoFought)
 {
     constexpr int32_t war = 9001, third = 100000003;
-    const HeldClock clock;
     Hero first = newHero("阿青"), second = newHero("小白"), abroad = newHero("石头");
     const auto fight = [this](const Hero& hero, const Ref<GameServer>& server, int32_t victories) {
         hero.client->client->ReqCrossPlay(war, war);
@@ -1039,7 +1039,6 @@ TEST_F(Together, SalesAreListedAgainAfterEachEntry)
 TEST_F(Together, RecyclersHearOfOneAnotherAndShareARanking)
 {
     constexpr int32_t stone = 5004;
-    const HeldClock clock;
     Hero first = newHero("阿青"), second = newHero("小白");
     part<BelongingsServer>().add(*people().sessionOf(first.id), stone, 1);
     const auto sale = make<itemRecycle::C_S_Recycle>();

@@ -1,4 +1,5 @@
 #include "sandbox/tour/client_program.h"
+#include "sandbox/tour/held_clock.h"
 #include "sandbox/tour/road.h"
 #include "sandbox/world.h"
 #include "tests/kit/screen.h"
@@ -47,6 +48,28 @@ TEST(Tour, BreaksASharedRoadOffWhenTheOtherPlayerIsGone)
         {"--accompany", Device::dataPath(), "two-friends", "http://127.0.0.1:1/init", "1", "2"});
     EXPECT_EQ(run.status, 1);
     EXPECT_THAT(run.output, HasSubstr("it was broken off"));
+}
+
+TEST(HeldTime, BeginsAtOneHourUnlessTheEnvironmentNamesAnother)
+{
+    const char* const given = std::getenv("AT");
+    const std::optional<Text> before = given ? std::optional<Text>(given) : std::nullopt;
+    const auto hourAt = [](const char* time) {
+        setenv("AT", time, true);
+        const sandbox::HeldClock clock;
+        return Clock::local().hour;
+    };
+    EXPECT_EQ(hourAt("2027-01-02 20:30"), 20);
+    for (const char* wrong : {"", "noon", "2027-01-02", "2027-02-30 20:30", "2027-01-02 20:30 Uhr"})
+        EXPECT_THROW(hourAt(wrong), Fault) << wrong;
+    unsetenv("AT");
+    for (int time = 0; time < 2; ++time) {
+        sandbox::HeldClock clock;
+        EXPECT_EQ(Clock::local().hour, 9);
+        App::step(5000);
+    }
+    if (before)
+        setenv("AT", before->c_str(), true);
 }
 
 // A tour runs the program "client" that lies beside the folder "package". Here this is another

@@ -542,9 +542,7 @@ TEST_F(Welfare, TheOpenWindowShowsTheNextDay)
     UIManager::Open("fulipanel", 1297);
     frames();
     EXPECT_TRUE(shown("4/today_go"));
-    constexpr int64_t day = 86'400'000'000;
-    const int64_t tomorrow = Clock::systemTime().unixMicroseconds() + day;
-    Clock::use({[] { return 0.0; }, [tomorrow] { return tomorrow; }});
+    sandbox::HeldClock::turnTo(0, 0, 1);
     frames();
     EXPECT_TRUE(shown("5/today_go"));
     EXPECT_EQ(read("4/button_lbl"), "补签");  // he didn't sign in yesterday
