@@ -1,6 +1,7 @@
 #include "actors/frame_rate/fps_displayer.h"
 #include "combat/skills/use_skill_param.h"
 #include "engine/render/renderer.h"
+#include "main_screen/bottom/mount_switch.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "settings/setting3d_static.h"
 #include "tests/actors/actor_stage.h"
@@ -93,6 +94,17 @@ TEST_F(Riding, ACalledHorseHeedsNothingButForceUntilItIsThere)
     EXPECT_EQ(seatHeight(), 0);
     EXPECT_EQ(me->mountAnimator->node()->child(0)->localPosition().z, 0);
     EXPECT_THAT(operations(), testing::ElementsAre(1, 2));
+}
+
+TEST_F(Riding, AHastySecondTapLeavesNothingBehind)
+{
+    rideOnce();
+    MountSwitch::toggle();
+    MountSwitch::toggle();
+    pass(1.5);
+    EXPECT_TRUE(me->onMount);
+    me->Injury();
+    EXPECT_FALSE(me->onMount || me->isOnMounting) << "it runs away only for a tap";
 }
 
 TEST_F(Riding, AnotherMountMayReplaceOneThatIsRunningAway)

@@ -315,6 +315,11 @@ TEST_F(Joystick, MountsOnATapButNotForALoadingScreen)
     EXPECT_THAT(mounted->made, IsEmpty());
     tap(stick->node());
     EXPECT_EQ(mounted->made.size(), 1);
+
+    mounted->result = false;
+    tap(stick->node());
+    frames();
+    EXPECT_THAT(taken<Text>(notices), ElementsAre(Global::GetTip("ALERT_COMMON_MOUNT_FAUILRE")));
 }
 
 TEST_F(Joystick, OffersToMountAgainWhenTheHeroHasComeToAnotherMapOnFoot)

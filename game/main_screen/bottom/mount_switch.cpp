@@ -6,6 +6,11 @@
 #include "settings/functions/system_open_util.h"
 #include "world/map/display_map.h"
 
+static void tellRefusal()
+{
+    Global::Alert("ALERT_COMMON_MOUNT_FAUILRE", true);
+}
+
 bool MountSwitch::isOpen()
 {
     return isFunctionOpen(1235);
@@ -17,16 +22,20 @@ bool MountSwitch::isAllowed()
                       DisplayMap::mIsSitting ||
                       (DisplayMap::mTarget && DisplayMap::mTarget->isSwim);
     if (busy)
-        Global::Alert("ALERT_COMMON_MOUNT_FAUILRE", true);
+        tellRefusal();
     return !busy;
 }
 
 void MountSwitch::toggle()
 {
     Player3DMain& hero = *DisplayMap::mTarget;
+    if (hero.isOnMounting)
+        return;
     Global::uiMsgReceive->isClickHandleCtrlMount = true;
     if (hero.IsOnMount())
         hero.DownMount3D(false);
-    else if (!hero.UpMount3D())
+    else if (!hero.UpMount3D()) {
         Global::uiMsgReceive->isClickHandleCtrlMount = false;
+        tellRefusal();
+    }
 }
