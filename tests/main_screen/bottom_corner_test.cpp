@@ -105,6 +105,22 @@ TEST_F(BottomCorner, IsBackAtTheSkillsAfterALoginThatItDidNotSee)
     pass(1);
     EXPECT_TRUE(reachable("Attack"));
     EXPECT_FALSE(reachable("Row1/角色"));
+    tap("Switch");
+    pass(0.7);
+    EXPECT_TRUE(reachable("Row1/角色"));
+}
+
+TEST_F(BottomCorner, ShowsTheNextHerosSkillsAlthoughAGuideHeldTheFunctions)
+{
+    const Ref<Calls> isHeld =
+        replace("LogicLibrary.GuideManagerLogic", "NeedLockRightDownSwitch", true);
+    tap("Switch");
+    pass(0.7);
+    logic->OnBackLogin();
+    isHeld->result = false;
+    MsgDispatch::SendMsg(Id::cNotifyCharacterLoad, client->mMainCharacter, true);
+    pass(0.7);
+    EXPECT_TRUE(reachable("Attack"));
 }
 
 TEST_F(FirstButtons, AFunctionTellsItsLevelUntilItsButtonComes)

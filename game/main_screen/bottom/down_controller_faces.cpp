@@ -50,8 +50,10 @@ void DownControllerLogic::LogicShowButtons(bool isShow)
     if (!Data)
         return;
     if (!Data->node()->activeInTree()) {
-        if (!isShow)
+        if (!isShow) {
+            nowShowButton = false;
             resetUnseen();
+        }
         return;
     }
     if (!isShow && ModelManager::Get<GuideManagerLogic>()->NeedLockRightDownSwitch()) {

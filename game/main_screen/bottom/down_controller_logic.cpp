@@ -198,7 +198,7 @@ void DownControllerLogic::OnBackLogin()
 
 void DownControllerLogic::returnToSkills()
 {
-    isSwitching = nowShowButton = false;
+    isSwitching = false;
     LogicShowButtons(false);
 }
 
