@@ -236,6 +236,19 @@ TEST_F(TaskList, SharesItsFrameWithTheTeam)
         << "a row that came while it was hidden";
 }
 
+TEST_F(TaskList, GivesWayToTheTeamOnlyForTheHeroWhoChoseIt)
+{
+    const auto enter = [&] {
+        MsgDispatch::SendMsg(Id::cNotifyCharacterLoad, client->mMainCharacter, true);
+    };
+    tap("SpriteTeam");
+    enter();
+    EXPECT_FALSE(shown("taskItem"));
+    ++hero().roleID;
+    enter();
+    EXPECT_TRUE(shown("taskItem"));
+}
+
 TEST_F(TaskList, IsWithinReachOnTheSharedServerWhoeverCameWithTheTeamInView)
 {
     const auto enter = [](const char* map, bool isShared) {

@@ -21,6 +21,7 @@
 #include "settings/functions/system_open_util.h"
 #include "settings/setting3d_static.h"
 #include "settings/sound/audio_manager.h"
+#include "tasks/list/mini_task_controller_data.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
@@ -159,15 +160,18 @@ void UIMsgReceive::processUIentergame(int32_t result)
     FuBenMessage();
 }
 
-// Icons may still tell news to a hero whose way back was refused. They go when another hero comes.
+// Icons may still tell news to a hero whose way back was refused, and he may have left his team in
+// view. Both go when another hero comes.
 static void meetHero(UIMsgReceive& ui, int64_t roleId)
 {
     const int64_t last = std::exchange(ui.mPlayerRoleId, roleId);
     if (last == roleId)
         return;
     ui.mListPrivate = {};
-    if (last != 0 && !LoginController::doesHeroGoOn())
+    if (last != 0 && !LoginController::doesHeroGoOn()) {
         ui.mainPanelIconNotify->ReSetAll();
+        ui._MiniTaskController->TaskItemPanelOffset();
+    }
 }
 
 // Forgets what the server told of the character before, and asks for it anew.
