@@ -255,8 +255,11 @@ TEST_F(Beside, OfWhomTheSettingsHideOnlyTheNameStaysAndNothingOfHisPet)
     pass(0.5);
     EXPECT_EQ(partsOf(he()), Lines());
     EXPECT_EQ(plateLines(he()), Lines{"阿青"});
-    EXPECT_EQ(partsOf(pet()), Lines());
-    EXPECT_EQ(plateLines(pet()), Lines());
+    for (int sight = 0; sight < 2; ++sight) {
+        EXPECT_EQ(partsOf(pet()), Lines());
+        EXPECT_EQ(plateLines(pet()), Lines());
+        meetAnew({petId()});
+    }
 
     he()->Dress(Player3D::PLAYER_TYPE_LongShen, 0);
     apply(15, false);

@@ -101,10 +101,14 @@ static void showFirstHealth(const InterGhost& g, Player3D& figure)
         figure.isDie = true;
 }
 
-static bool isPetOfSwimmer(const InterGhost& g)
+// Returns whether this is a pet whose owner swims, or one that the player's settings hide.
+static bool isHiddenPet(const InterGhost& g, const Player3D& figure)
 {
+    if (g.mType != InterGhost::GHOST_TYPE_SLAVE)
+        return false;
     const Ref<Player3D> owner = world::model(uint32_t(g.mOwnerID));
-    return g.mType == InterGhost::GHOST_TYPE_SLAVE && owner && owner->isSwim;
+    return (owner && owner->isSwim) ||
+           (Setting3DStatic::hideOtherAttendants && !figure.mIsMainSlave);
 }
 
 void GameMsgReceive::processMapMeetAddQueue(const Record& record)
@@ -163,7 +167,7 @@ void GameMsgReceive::processMapMeet(const Record& g)
     processPlayer_Buff(g->mID);
     figure->setDirection(g->mDir);
     showFirstHealth(*g, *figure);
-    announce(g->mID, g->mType, figure->node(), !isPetOfSwimmer(*g));
+    announce(g->mID, g->mType, figure->node(), !isHiddenPet(*g, *figure));
 }
 
 void GameMsgReceive::announce(uint32_t id, int32_t type, const Ref<Node>& object, bool show)
