@@ -163,6 +163,18 @@ TEST_F(TimedEffects, HolderThatIsUsedAgainKnowsNothingOfItsLastEffect)
     EXPECT_EQ(ends, 3);
 }
 
+TEST_F(TimedEffects, AreDrawnOverAnOpenWindow)
+{
+    const auto window = add<Sprite>();
+    window->setSpriteName("box");
+    const auto holder = Global::ShowUIEffectPanel("flower_999_effect", 5);
+    load();
+    frames(10);
+    const auto petals = holder->node()->below<Renderer>();
+    ASSERT_TRUE(petals && window->drawCall());
+    EXPECT_GT(petals->sharedMaterial()->renderQueue(), window->drawCall()->renderQueue());
+}
+
 TEST_F(TimedEffects, HiddenHolderEnds)
 {
     const auto holder = play(1, 1, 0);
