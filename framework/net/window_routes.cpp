@@ -465,6 +465,8 @@ void WindowRoute::deliver(const Ref<Stream>& payload) const
     guard(context, [&] {
         const Ref<ModelBase> logic = ModelManager::Get(logicClass);
         const auto methods = Registry::methods(Registry::classOf(*logic), method);
+        if (methods.empty())
+            throw NameFault(fmt::format("no method {}.{}", logicClass, method));
         if (const auto message = decode(payload, *methods.front().entry->signature))
             Registry::call(*logic, method, std::array{*message});
     });

@@ -44,6 +44,13 @@ TEST_F(FeatureChannel, EveryReplyHasItsReceiver)
     EXPECT_THAT(errors(), testing::IsEmpty());
 }
 
+TEST_F(FeatureChannel, AMisspeltReceiverIsNamed)
+{
+    constexpr WindowRoute route{80, 2, "LogicLibrary.MineList", "Fil"};
+    route.deliver(nullptr);
+    EXPECT_THAT(errors(), ElementsAre(testing::HasSubstr("no method LogicLibrary.MineList.Fil")));
+}
+
 TEST_F(FeatureChannel, AnOptionalMessageIsNothingForAReplyWithoutBytes)
 {
     const auto mines = ModelManager::Get("LogicLibrary.MineList").as<LogicLibrary::MineList>();
