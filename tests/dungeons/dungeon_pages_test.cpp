@@ -14,6 +14,7 @@
 #include "tests/kit/pages.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/kit/show_rows.h"
+#include "ui/windows/bq_window_mgr.h"
 
 namespace {
 
@@ -72,7 +73,12 @@ TEST_F(Dungeons, OpenByTheNumbersOfAnOlderWindowToo)
     EXPECT_TRUE(shown("jinjiepanel"));
     SystemOpenUtil::OpenPanel(1001);
     frames(10);
-    EXPECT_TRUE(shown("selfexperiencepanel/juqingpanel"));
+    EXPECT_TRUE(shown("juqingpanel"));
+    EXPECT_TRUE(BqWindowMgr::Instance->isOpen("1187", "剧情副本"));
+    row(JsonDB::system_openDBDict, 1001)._t_system_name = "往事";
+    SystemOpenUtil::OpenPanel(1001);
+    frames(10);
+    EXPECT_TRUE(shown("selfexperiencepanel/juqingpanel")) << "no tab has this name";
 }
 
 TEST_F(Dungeons, AreNotListedByADamagedSetting)

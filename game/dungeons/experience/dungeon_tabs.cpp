@@ -1,10 +1,12 @@
 #include "dungeons/experience/dungeon_tabs.h"
 
+#include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/number_in.h"
 #include "guides/guide_to.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/system_openDB.h"
 #include "ui/windows/bq_window.h"
 #include "ui/windows/menu_info.h"
 
@@ -43,9 +45,20 @@ void SelfExperiencePanelData::Init(const Value& param)
     enum { MaterialsPlace = 4, StoryCopiesPlace };
     switch (numberIn(param)) {
     case MaterialsPlace: return DungeonTab::Init(materials);
-    case StoryCopiesPlace: return DungeonTab::Init(FunctionId::storyCopies);
+    case StoryCopiesPlace: return showStoryCopies();
     default: return DungeonTab::Init(param);
     }
+}
+
+// Shows them on their own tab if the window has one.
+void SelfExperiencePanelData::showStoryCopies()
+{
+    const auto window = node()->above<BqWindow>();
+    const auto function = JsonDB::system_openDBDict.get(FunctionId::storyCopies);
+    const Text name = function ? function->_t_system_name : Text();
+    if (window && window->GetSubBtnTransform(name))
+        return window->ClickSub(window->curMainMenu, window->curMainMenuUid, name);
+    DungeonTab::Init(FunctionId::storyCopies);
 }
 
 // Lets the guide for team dungeons point at their tab.

@@ -30,6 +30,9 @@ public:
 protected:
     void onCreate() override;
     void onStart() override;
+
+private:
+    void showStoryCopies();
 };
 
 class TeamExperiencePanelData : public DungeonTab {
