@@ -496,6 +496,14 @@ TEST_F(CampList, ComesPageByPageAndFollowsWhoComesAndGoes)
     list.scrollBar->setValue(1);
     list.DragFinished();
     EXPECT_THAT(pagesAsked(), ElementsAre(3));
+
+    tell(Id::S_C_Page_Team_Member, CampListData::Pages());
+    tell(Id::S_C_Team_Member_Change, change(2, 21, 1));
+    EXPECT_EQ(shownMembers(), 14) << "the third page was empty, and the second is known";
+    tell(Id::S_C_Team_Member_Change, change(3, 31, 1));
+    list.scrollBar->setValue(1);
+    list.DragFinished();
+    EXPECT_THAT(pagesAsked(), ElementsAre(3));
     enter("village2");
     EXPECT_EQ(shownMembers(), 0);
 }

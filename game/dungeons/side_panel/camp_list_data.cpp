@@ -48,6 +48,7 @@ void CampListData::watchCamp()
 void CampListData::RequestCampNum()
 {
     RightDrag->resetPosition();
+    nowPage = 0;
     askForPage(1);
 }
 
@@ -60,7 +61,6 @@ void CampListData::askForPage(int32_t page)
 void CampListData::GetCampNum(const Pages& pages)
 {
     constexpr int32_t fullPage = 10;
-    nowPage = 0;
     for (const auto& page : pages) {
         CampDicList.set(page.key, page.value);
         nowPage = page.key;
