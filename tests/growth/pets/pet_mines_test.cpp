@@ -253,6 +253,26 @@ TEST_F(PetMines, WhoComesTooLateForOneAsksForTheOthers)
     EXPECT_THAT(sent(), ElementsAre("SlaveMine 200 "));
 }
 
+TEST_F(PetMines, CanStillBeJoinedOnceTheyHaveBegun)
+{
+    openMines(Joining);
+    const auto beginning = mine(5, Gathering);
+    beginning->nTime = 1;
+    tellMines({beginning, mine(6, Digging), mine(7, Digging)});
+    pass(2);
+    requests();
+    tap("join_btn");
+    EXPECT_THAT(sent(), ElementsAre("SlaveMine 201 5"));
+    tellFlag(slaveMine::NoPetIsFree);
+    tap("down_btn");
+    pass(0.5);
+    tap("up_btn");
+    pass(0.5);
+    requests();
+    tap("join_btn");
+    EXPECT_THAT(sent(), ElementsAre("SlaveMine 201 5")) << "after a look at the next mines";
+}
+
 TEST_F(PetMines, AnUnknownKindIsLeftOutAndMissingAwardsAreNone)
 {
     openMines(Joining);

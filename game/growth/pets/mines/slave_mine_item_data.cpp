@@ -116,15 +116,15 @@ void SlaveMineItemData::showPlaces()
 void SlaveMineItemData::startCountdown(int32_t secondsLeft)
 {
     const bool hasTime = secondsLeft > 0;
-    isRunning =
-        hasTime && (tab == Own || (tab == Plundering) == (mine->nState == slaveMine::Finished));
-    if (isRunning)
+    const bool isOffered = (tab == Plundering) == (mine->nState == slaveMine::Finished);
+    isRunning = hasTime ? tab == Own || isOffered : canBeJoinedLater();
+    if (isRunning && hasTime)
         return timeLeft.start(secondsLeft, time_lbl, {this, &SlaveMineItemData::timeIsUp},
                               [this](int32_t left) { return timeText(left); });
     timeLeft.stop();
-    time_lbl->setText(tab == Joining      ? Global::GetTip("S_M_I_L_11017")
-                      : tab == Plundering ? Global::GetTip("S_M_I_L_11020")
-                                          : Text());
+    time_lbl->setText(isRunning || tab == Own ? Text()
+                      : tab == Joining        ? Global::GetTip("S_M_I_L_11017")
+                                              : Global::GetTip("S_M_I_L_11020"));
 }
 
 // Returns the words for the time left, with the hours if there are any.
@@ -143,8 +143,16 @@ Text SlaveMineItemData::timeText(int32_t left) const
     return text("S_M_I_L_11025", "S_M_I_L_11024");
 }
 
+// When a mine has gathered its pets they begin to dig, and others can still join them.
+bool SlaveMineItemData::canBeJoinedLater() const
+{
+    return tab == Joining && mine->nState == slaveMine::Gathering;
+}
+
 void SlaveMineItemData::timeIsUp()
 {
+    if (canBeJoinedLater())
+        return startCountdown(0);
     isRunning = false;
     if (tab == Own)
         asked(Refresh);

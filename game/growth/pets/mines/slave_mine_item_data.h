@@ -47,6 +47,7 @@ private:
     void showPlaces();
     void startCountdown(int32_t secondsLeft);
     Text timeText(int32_t left) const;
+    bool canBeJoinedLater() const;
     void timeIsUp();
     void touchWorker(int32_t place);
     void collectFrom(int32_t place);
