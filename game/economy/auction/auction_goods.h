@@ -35,11 +35,12 @@ enum Request : int32_t {
 };
 
 enum Talk : int32_t {
-    Followed = 0,
+    FollowedGoods = 0,
     Goods,
-    ShelfChanged,  // the ids 2 to 4 all tell of a change on the player's shelf
-    ShelfChangedLast = 4,
-    GoodChanged = 5,
+    NewOnShelf,  // this and the next two are about the player's own goods
+    ShelfChanged,
+    BackOnSale,
+    GoodChanged,
     Counts = 7,
     GoodChangedToo = 10,
     Records = 20,

@@ -1,6 +1,7 @@
 #include "sandbox/economy/auction/auction_server.h"
 
 #include "config/json_db.h"
+#include "economy/auction/auction_goods.h"
 #include "engine/base/clock.h"
 #include "net/item_details.h"
 #include "protocol/records/item_def.h"
@@ -14,21 +15,9 @@ using namespace ConsignmentAuction;
 
 namespace sandbox {
 
-enum Talk : int32_t {
-    FollowedGoods = 0,
-    Goods,
-    NewOnShelf,
-    ShelfChanged,
-    PutUpAgain,
-    Changed,
-    Counts = 7,
-    Records = 20,
-    NowFollowed = 100,
-    NoLongerFollowed,
-    Details = 1000,
-    HandedBack = 1100,
-};
-static constexpr int32_t window = 86, onSaleFor = 48 * 3600;
+using enum auction::Talk;
+using auction::window;
+static constexpr int32_t onSaleFor = 48 * 3600;
 
 void AuctionServer::onOpen()
 {
@@ -233,13 +222,13 @@ void AuctionServer::buy(Session& session, const CSMsg_Bid_Good& bid)
     Consignment* good = goods().find(int64_t(bid.dConsignmentItemID));
     if (!good) {
         Consignment gone{.id = int64_t(bid.dConsignmentItemID), .state = Consignment::Gone};
-        session.replyToWindow(window, Changed, gone.describe(session.role->id));
+        session.replyToWindow(window, GoodChanged, gone.describe(session.role->id));
         return session.refuse("这件商品已经被别人买走了");
     }
     if (good->seller == session.role->id)
         return session.refuse("不能购买自己的商品");
     if (good->state != Consignment::OnSale || good->price != bid.iNewPrice) {
-        session.replyToWindow(window, Changed, good->describe(session.role->id));
+        session.replyToWindow(window, GoodChanged, good->describe(session.role->id));
         return session.refuse(good->state == Consignment::OnSale ? "这件商品的价格已经改变"
                                                                  : "这件商品现在不能购买");
     }
@@ -325,7 +314,7 @@ void AuctionServer::putUpAgain(Session& session, const CSMsg_Change_Consignment_
         return session.refuse("价格太低或太高");
     good->state = Consignment::OnSale;
     good->stateEnds = Clock::unixSeconds() + onSaleFor;
-    tellChange(*good, PutUpAgain);
+    tellChange(*good, BackOnSale);
 }
 
 // Sends only records that are new to the client, because it adds them to those that it knows.
@@ -366,7 +355,7 @@ void AuctionServer::tellChange(const Consignment& good, int32_t sellersTalk)
         if (role == good.seller)
             player->replyToWindow(window, sellersTalk, good.describe(role));
         else if (visitors().contains(role))
-            player->replyToWindow(window, Changed, good.describe(role));
+            player->replyToWindow(window, GoodChanged, good.describe(role));
     }
 }
 

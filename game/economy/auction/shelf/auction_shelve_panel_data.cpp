@@ -98,7 +98,7 @@ void AuctionShelvePanelData::CommonLuaMsg(const WindowReply& reply)
         return;
     }
     }
-    if (isWithin(reply.talkid, auction::ShelfChanged, auction::ShelfChangedLast)) {
+    if (isWithin(reply.talkid, auction::NewOnShelf, auction::BackOnSale)) {
         const Good good = reply.as<SCMsg_Good>(auction::window, reply.talkid);
         if (const Good kept = auction::find(auction::idOf(good)))
             kept->iMyGoodFlag = 1;  // only the owner of a good is told of these changes
