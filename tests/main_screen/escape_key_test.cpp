@@ -1,6 +1,7 @@
 #include "engine/platform/input.h"
 #include "engine/widgets/controls.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
+#include "messages/DisItem.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
@@ -56,6 +57,12 @@ TEST_F(EscapeKeyTest, ClosesWhatHasNoCross)
     ASSERT_TRUE(shown("ActivityList"));
     escape();
     EXPECT_FALSE(shown("ActivityList"));
+
+    MsgDispatch::SendMsg("GetItemEffect_ShowAward", make<DisItem::DisplayPanel>(), true);
+    pass(1);
+    ASSERT_TRUE(shown("恭喜获得"));
+    escape();
+    EXPECT_FALSE(shown("恭喜获得"));
 }
 
 TEST_F(EscapeKeyTest, LeavesAQuestionToThePlayer)

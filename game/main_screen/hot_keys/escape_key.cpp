@@ -19,11 +19,12 @@ namespace {
 
 constexpr Vec2 corner{1, 1};  // the corner of the screen, in pixels
 
-// Returns whether the sprite closes something: a cross, or the arrow by which the chat slides out.
+// Returns whether the sprite closes something: a cross, the arrow by which the chat slides out, or
+// the button below the items that the player has won.
 bool isCross(const Sprite& sprite)
 {
     return sprite.spriteName() == "btn_2jjmgbj1" || sprite.spriteName() == "btn_gb" ||
-           sprite.node()->name() == "slideOut";
+           sprite.node()->name() == "slideOut" || sprite.node()->name() == "btnGo";
 }
 
 Vec2 middleOnScreen(const Widget& widget)
