@@ -6,6 +6,7 @@
 #include "engine/base/utf8.h"
 #include "messages/guildpack.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/dungeons/trial_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/guild/joining_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -199,7 +200,7 @@ void GuildServer::tellFoundings(Session& session)
 void GuildServer::enterTerritory(Session& session)
 {
     constexpr int32_t sharedLine = 1;
-    if (guildOf(session.role->id))
+    if (guildOf(session.role->id) && !part<TrialServer>().detains(session))
         part<DungeonServer>().enter(session, territory, sharedLine);
 }
 

@@ -6,7 +6,10 @@
 #include "sandbox/dungeons/dream_server.h"
 #include "sandbox/dungeons/floor_server.h"
 #include "sandbox/dungeons/trial_server.h"
+#include "sandbox/guild/guild_server.h"
+#include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/server/calendar_server.h"
+#include "sandbox/social/people_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
@@ -149,6 +152,12 @@ TEST_F(LocalDungeons, LetNobodyIntoTheNextOneDuringAFight)
     constexpr int32_t toadstool = 2;
     constexpr const char* refusal = "请先离开当前的副本";
     const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
+    part<sandbox::GuildServer>().found(hero().roleID, "【1服】白鹿书院");
+    const auto& people = part<sandbox::PeopleServer>();
+    part<sandbox::WeddingPartyServer>().begin(
+        {.kind = 1,
+         .husband = *people.find(sandbox::PeopleServer::Swordsman),
+         .wife = *people.find(sandbox::PeopleServer::Mage)});
     ExperiencePanelLogic::EnterCopy(ExperiencePanelLogic::trial, 1);
     frames(20);
     EXPECT_THAT(texts(alerts), testing::Not(testing::Contains(refusal)));
@@ -159,6 +168,8 @@ TEST_F(LocalDungeons, LetNobodyIntoTheNextOneDuringAFight)
         {"a boss of all servers",
          [] { Global::SendLuaMsg("ClientOperThroughServer", 2000, Text("kfzc_24_24")); }},
         {"a battle", [] { Global::SendLuaMsg("grab_flag_war", 103); }},
+        {"the guild's territory", [] { Global::SendLuaMsg("enterguildmap", 100); }},
+        {"a wedding", [] { Global::SendLuaMsg("WeddingParty", 100, nullptr); }},
     };
     for (const auto& [name, enter] : doors) {
         alerts.clear();
