@@ -124,9 +124,10 @@ std::vector<uint32_t> FightServer::victimsOf(const Blow& blow, const Fighter& ca
         return victims;
     for (const auto& [id, thing] : blow.land->things)
         if (std::ssize(victims) < skill._t_target_max && id != blow.target &&
-            find(*blow.land, id) &&
             cellsBetween(x, y, thing.x, thing.y) <= BQUtil::ParseInt(skill._t_shape_param1))
-            victims.push_back(id);
+            if (const std::optional<Fighter> other = find(*blow.land, id);
+                other && mayFight(caster, *other))
+                victims.push_back(id);
     return victims;
 }
 
@@ -139,6 +140,8 @@ bool FightServer::mayFight(const Fighter& caster, const Fighter& other) const
                !CampServer::areAllies(*caster.player->role, *other.player->role) &&
                (!spares(*caster.player->role, *other.player->role) ||
                 FeudServer::strikesBack(*caster.player->role, other.id));
+    if (caster.player && other.monster && other.monster->camp != 0)
+        return other.monster->camp != CampServer::campOf(*caster.player->role);
     return caster.player || other.player;
 }
 

@@ -166,6 +166,7 @@ void GuildWarServer::raise(Column& column)
     const auto number = int32_t(&column - war_->columns.data());
     Thing monster = monsterAt(columnKind + number, column.x, column.y);
     monster.staysDead = true;
+    monster.camp = column.camp;
     Thing& raised = part<MapServer>().add(*war_->land, monster);
     column.thing = raised.id;
     raised.details = column.side();
@@ -194,7 +195,9 @@ void GuildWarServer::capture(Column& column, const Text& guild, int32_t camp)
     if (column.thing == 0)
         raise(column);
     else {
-        war_->land->things.at(column.thing).details = column.side();
+        Thing& standing = war_->land->things.at(column.thing);
+        standing.camp = camp;
+        standing.details = column.side();
         part<MapServer>().tellWatchers(column.thing, column.side());
     }
     for (Session* fighter : fighters())

@@ -24,6 +24,7 @@ struct Thing {
     int32_t stepMilliseconds = 500;
     bool isBusy = false;     // another part moves it, so it doesn't stroll
     bool staysDead = false;  // it doesn't come back, as in a dungeon
+    int32_t camp = 0;        // players of this camp can't hurt it; 0 if it belongs to none
     // The looks of a thing that stands in for a player.
     int32_t job = 0, gender = 0, weapon = 0, wing = 0;
     Bytes details = {};  // further messages for clients that meet it

@@ -101,6 +101,30 @@ TEST_F(WarsOfABeginner, AdmitHimAndNameHimAsTheirDefender)
     EXPECT_EQ(read("defenderName_lbl"), "白鹿书院");
 }
 
+TEST_F(WarsOfABeginner, LetHisBlowsPassByTheColumnsOfHisCamp)
+{
+    constexpr int32_t blowAround = 103, itsCoolDown = 6, x = 33, y = 16;
+    auto& maps = part<sandbox::MapServer>();
+    part<sandbox::GuildWarServer>().enter(session());
+    pass(7);
+    maps.place(session(), x, y);
+    const auto column = [&] {
+        for (const auto& [id, thing] : maps.landOf(session()).things)
+            if (thing.kind == 2602 && thing.health > 0)
+                return thing;
+        return sandbox::Thing();
+    };
+    const auto isHurt = [&] {
+        client->UseSkill(blowAround, x, y, 0, x, y, 0);
+        pass(itsCoolDown);
+        return column().health < column().fullHealth;
+    };
+    EXPECT_TRUE(isHurt());
+    server->tellKill(session(), column());
+    pass(1);
+    EXPECT_FALSE(isHurt());
+}
+
 TEST_F(GuildWars, ColumnsStandByTheirIdsAndLeadTheHeroThere)
 {
     DisplayMap::mGuildWarMainCTeam = 1;
