@@ -199,9 +199,12 @@ void GuildServer::tellFoundings(Session& session)
 
 void GuildServer::enterTerritory(Session& session)
 {
-    constexpr int32_t sharedLine = 1;
-    if (guildOf(session.role->id) && !part<TrialServer>().detains(session))
-        part<DungeonServer>().enter(session, territory, sharedLine);
+    Guild* guild = guildOf(session.role->id);
+    if (!guild || part<TrialServer>().detains(session))
+        return;
+    if (guild->territoryLine == 0)
+        guild->territoryLine = ++atHome<GuildServer>().lastTerritoryLine_;
+    part<DungeonServer>().enter(session, territory, guild->territoryLine);
 }
 
 }

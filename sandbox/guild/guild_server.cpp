@@ -150,9 +150,10 @@ void GuildServer::dismiss(Guild& guild, int64_t role)
     standing(role).guild.clear();
     standing(role).title = Membership::None;
     tellStanding(role, true);
-    if (Session* session = part<PeopleServer>().sessionOf(role);
-        session && part<DungeonServer>().isInside(*session, territory))
-        part<DungeonServer>().goHome(*session);
+    for (const Ref<GameServer>& place : server().ofWorld())
+        if (Session* session = place->part<PeopleServer>().sessionOf(role);
+            session && place->part<DungeonServer>().isInside(*session, territory))
+            place->part<DungeonServer>().goHome(*session);
 
     if (guild.members.empty()) {
         for (const int64_t applicant : std::set(guild.applicants))

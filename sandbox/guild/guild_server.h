@@ -68,6 +68,7 @@ struct Guild {
     std::vector<int64_t> members;  // in the order in which they came
     std::set<int64_t> applicants = {};
     std::vector<GuildEvent> log = {};  // the latest first
+    int32_t territoryLine = 0;         // 0 until a member first goes there
     Role store = {};                   // only holds the features' states
 };
 
@@ -146,6 +147,7 @@ private:
     Bytes people(const Guild& guild, int32_t kind) const;
 
     std::map<Text, Guild> guilds_;  // by name
+    int32_t lastTerritoryLine_ = 0;
     double sinceLook_ = 0;
 };
 

@@ -236,6 +236,28 @@ TEST_F(Together, WhoHasAskedAGuildHearsItsAnswer)
     }
 }
 
+TEST_F(Together, AGuildHasItsTerritoryToItself)
+{
+    Hero leader = newHero("阿青"), mate = newHero("小白"), stranger = newHero("石头");
+    Guild& guild = part<GuildServer>().found(leader.id, "归云阁");
+    part<GuildServer>().admit(guild, mate.id);
+    part<GuildServer>().found(stranger.id, "白鹿书院");
+    const auto lineOf = [this](const Hero& hero) {
+        hero.client->client->LuaMsg("enterguildmap", 100, "");
+        EXPECT_TRUE(until([&] { return role(hero).state<Whereabouts>().map == "ghcj"; }));
+        return role(hero).state<Whereabouts>().line;
+    };
+    const int32_t line = lineOf(leader);
+    EXPECT_EQ(lineOf(mate), line);
+    goOver(stranger);
+    EXPECT_NE(lineOf(stranger), line);
+    goOver(mate);
+    EXPECT_EQ(lineOf(mate), line);
+
+    part<GuildServer>().dismiss(guild, mate.id);
+    EXPECT_EQ(role(mate).state<Whereabouts>().map, "kfrw") << "he is led out";
+}
+
 TEST_F(Together, NobodyIsCalledToABargainThatIsComplete)
 {
     constexpr int32_t pills = 4, helps = 2;
