@@ -144,7 +144,7 @@ void GuildServer::changeRules(Session& session, const Text& name, uint32_t admit
     guild->leastPower = std::max(power, 0);
     for (const int64_t role : std::set(guild->applicants))
         if (guild->admitsUnasked && suits(*guild, role))
-            admit(*guild, role);
+            decide(*guild, role, true);
     for (const int64_t member : guild->members)
         tellStanding(member);
 }

@@ -234,6 +234,10 @@ TEST_F(Together, WhoHasAskedAGuildHearsItsAnswer)
                                                       Membership::Member);
         EXPECT_TRUE(hears(seeker, answer));
     }
+    part<GuildServer>().dismiss(guild, seeker.id);
+    part<GuildServer>().apply(guild, seeker.id);
+    leader.client->client->ChangeGuildSet(guild.name, 1, 0, 0);
+    EXPECT_TRUE(hears(seeker, "归云阁接受了你的申请")) << "from now on it takes everybody";
 }
 
 TEST_F(Together, AGuildHasItsTerritoryToItself)
