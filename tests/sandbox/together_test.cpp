@@ -240,6 +240,18 @@ TEST_F(Together, WhoHasAskedAGuildHearsItsAnswer)
     EXPECT_TRUE(hears(seeker, "归云阁接受了你的申请")) << "from now on it takes everybody";
 }
 
+TEST_F(Together, WhoHasAskedForAFriendshipHearsThatItIsGranted)
+{
+    Hero asker = newHero("阿青"), asked = newHero("小白");
+    part<FriendServer>().askFriendship(asker.id, asked.id);
+    goOver(asker);
+    const auto answer = make<FriendProto::C_S_HandleRequest>();
+    answer->strTargetRoleID = std::to_string(asker.id);
+    answer->nAgree = 1;
+    asked.client->ask("FriendSystem", 100, answer);
+    EXPECT_TRUE(hears(asker, "[name]小白[#]同意了你的好友申请"));
+}
+
 TEST_F(Together, AGuildHasItsTerritoryToItself)
 {
     Hero leader = newHero("阿青"), mate = newHero("小白"), stranger = newHero("石头");

@@ -8,6 +8,7 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/hall/hall_server.h"
 #include "sandbox/marriage/marriage_server.h"
+#include "sandbox/server/names.h"
 #include "sandbox/social/chat/chat_server.h"
 #include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
@@ -137,13 +138,16 @@ void FriendServer::talk(Session& session, int64_t listenerId, const Text& words,
         whisper(listenerId, session.role->id, "好呀，随时奉陪！#1$");
 }
 
-// Also forgets the requests that the two have made to each other.
-void FriendServer::befriend(const Role& one, const Role& other)
+// Makes friends of a player and the one who has asked him for it, or the stand-in whom he has
+// asked. Also forgets the requests that the two have made to each other.
+void FriendServer::befriend(const Role& role, const Role& asker)
 {
-    one.state<Relations>().requests.erase(other.id);
-    other.state<Relations>().requests.erase(one.id);
-    relate(one, other, Relations::Friend);
-    relate(other, one, Relations::Friend);
+    role.state<Relations>().requests.erase(asker.id);
+    asker.state<Relations>().requests.erase(role.id);
+    relate(role, asker, Relations::Friend);
+    relate(asker, role, Relations::Friend);
+    if (Session* session = part<PeopleServer>().sessionAnywhere(asker.id))
+        session->refuse(inNotice(role.name) + "同意了你的好友申请");
 }
 
 void FriendServer::relate(const Role& role, const Role& other, int32_t kind)

@@ -40,7 +40,7 @@ private:
     void search(Session& session, const FriendWndMsg::MSG_C2S_FriendFind& wanted);
     void talk(Session& session, int64_t listener, const Text& words, int32_t position);
 
-    void befriend(const Role& one, const Role& other);
+    void befriend(const Role& role, const Role& asker);
     void relate(const Role& role, const Role& other, int32_t kind);
     void tellRelation(const Role& role, const Role& other, bool isOnline);
     void offer(Session& session, int32_t talk, const std::function<bool(const Role&)>& fits);
