@@ -783,15 +783,19 @@ TEST_F(Together, ASwordShownInAPrivateLineIsThatVerySword)
         const Belongings& bag = role(*speaker).state<Belongings>();
         const int32_t position = *bag.firstFree(0, bag.bagSize());
         part<BelongingsServer>().put(*people().sessionAnywhere(speaker->id), position, piece);
-        speaker->client->client->PrivateChat(
-            listener->id, "[url=event:local_goodsTips_20304_%d]看看[/url]", position);
+        speaker->client->client->PrivateChat(listener->id,
+                                             "[url=event:local_goodsTips_20304_%d]看看[/url]"
+                                             "[url=event:local_goodsTips_11202_%d]灵狐[/url]",
+                                             position);
         const auto line = listener->client->awaits(Id::cNotifyPrivateChat, "msg").to<Text>();
         const auto details = listener->client->awaits<CommonSpace::ChatItemInfo>(69, 1);
         ASSERT_TRUE(details);
         const CommonSpace::ItemDespInfo& seen = *details->tabItemInfo;
         EXPECT_EQ(std::tuple(seen.nUpGrade, seen.nWashAdd1, seen.nWashFlag1),
                   std::tuple(strength, prayer, itsKind));
-        EXPECT_THAT(line, testing::HasSubstr(fmt::format("_20304_{}]", details->nID)));
+        EXPECT_THAT(line,
+                    testing::AllOf(testing::HasSubstr(fmt::format("_20304_{}]", details->nID)),
+                                   testing::HasSubstr("_11202_%d]")));
         shown.insert(details->nID);
     }
     EXPECT_EQ(shown.size(), 2) << "else one takes the other's place";

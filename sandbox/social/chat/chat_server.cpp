@@ -105,9 +105,15 @@ void ChatServer::talkToWorld(Session& session, const Text& said, int32_t positio
          server().players());
 }
 
+// The end of a link to an item or pet. The client sends "%d" where the key of its details belongs.
+static Text linkTo(int32_t type, const Text& key = "%d")
+{
+    return fmt::format("_{}_{}", type, key);
+}
+
 static bool hasLinkTo(const Text& line, int32_t type)
 {
-    return line.find(fmt::format("_{}_%d", type)) != Text::npos;
+    return line.find(linkTo(type)) != Text::npos;
 }
 
 static Ref<CommonSpace::ItemDespInfo> describe(const item::SingleItemData& piece, int32_t position)
@@ -170,7 +176,8 @@ static Ref<CommonSpace::ChatItemInfo> detailsOf(const Role& role, const Text& li
     return nullptr;
 }
 
-// Tells all clients what the line shows, and puts the id of these details into its link.
+// Tells all clients what the line shows, and puts the id of these details into its link. A link to
+// something of another kind stays without one.
 Text ChatServer::withDetails(const Session& session, const Text& line, int32_t position)
 {
     const Ref<CommonSpace::ChatItemInfo> details = detailsOf(*session.role, line, position);
@@ -179,7 +186,9 @@ Text ChatServer::withDetails(const Session& session, const Text& line, int32_t p
     details->nID = ++atHome<ChatServer>().shown_;
     for (Session* reader : server().everybody())
         reader->replyToWindow(69, 1, details);
-    return replaceAll(line, "%d", std::to_string(details->nID));
+    const int32_t type =
+        details->tabItemInfo ? details->tabItemInfo->nItemID : details->tabSlave->nIconID;
+    return replaceAll(line, linkTo(type), linkTo(type, std::to_string(details->nID)));
 }
 
 void ChatServer::blowHorn(Session& session, const Text& line)
