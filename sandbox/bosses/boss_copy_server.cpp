@@ -165,11 +165,11 @@ void BossCopyServer::call(Session& session, const Text& boss)
         return session.refuse("今日不能再召唤这个首领");
     const List<int32_t> prices = TableText::numbers(row->_goumai);
     const int32_t fights = session.role->state<Fights>().count[row->_id];
+    const int32_t price = prices.empty() ? 0 : prices[std::min(fights, prices.size() - 1)];
     if (!prices.empty() &&
-        (callsOf(session) >= mostCallsOf(session) ||
-         !take(session, ItemType::diamonds, prices[std::min(fights, prices.size() - 1)])))
+        (callsOf(session) >= mostCallsOf(session) || !take(session, ItemType::diamonds, price)))
         return session.refuse("钻石不足，或召唤次数已用完");
-    fight(session, *row, 0);
+    fight(session, *row, 0, price);
     tellCallable(session);
 }
 
@@ -185,7 +185,8 @@ void BossCopyServer::enter(Session& session, const copy::C_S_Enter_Copy& wish)
     fight(session, *row, wish.nCopyTypeID);
 }
 
-void BossCopyServer::fight(Session& session, const bosswindowDB& boss, int32_t dungeon)
+void BossCopyServer::fight(Session& session, const bosswindowDB& boss, int32_t dungeon,
+                           int32_t price)
 {
     using Result = DungeonServer::Result;
     constexpr int32_t onlyLayer = 1;
@@ -205,7 +206,13 @@ void BossCopyServer::fight(Session& session, const bosswindowDB& boss, int32_t d
                  part<DungeonServer>().tellResult(winner,
                                                   {Result::Won, dungeon, id, reward(winner, boss)});
              },
-         .lost = part<DungeonServer>().tellsLoss(dungeon, id)});
+         .lost = part<DungeonServer>().tellsLoss(dungeon, id),
+         .brokenOff =
+             [this, row = boss._id, price](Session& fighter) {
+                 int32_t& fights = fighter.role->state<Fights>().count[row];
+                 fights = std::max(fights - 1, 0);
+                 give(fighter, ItemType::diamonds, price);
+             }});
 }
 
 DungeonServer::Items BossCopyServer::reward(Session& session, const bosswindowDB& boss)

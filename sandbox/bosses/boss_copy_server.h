@@ -33,7 +33,7 @@ private:
     void enter(Session& session, const copy::C_S_Enter_Copy& wish);
     void sweep(Session& session, const copy::C_S_Sweep_Copy_Req& wish);
 
-    void fight(Session& session, const bosswindowDB& boss, int32_t dungeon);
+    void fight(Session& session, const bosswindowDB& boss, int32_t dungeon, int32_t price = 0);
     DungeonServer::Items reward(Session& session, const bosswindowDB& boss);
     DungeonServer::Items dropsOf(const Session& session, const bosswindowDB& boss,
                                  int32_t times) const;

@@ -73,7 +73,8 @@ void MaterialsServer::enter(Session& session, const Text& dungeon)
     const auto row = JsonDB::jinjie_fb_configDBDict.get(BQUtil::ParseInt(dungeon));
     if (!row || session.role->level < row->_need_level || part<TrialServer>().detains(session))
         return tell(session);
-    if (freeEntriesLeft(*session.role, *row) == 0) {
+    const bool isFree = freeEntriesLeft(*session.role, *row) > 0;
+    if (!isFree) {
         if (!canBuyEntry(session, *row) || session.role->state<Character>().vipLevel < 1)
             return tell(session);
         if (!take(session, row->_price)) {
@@ -85,10 +86,10 @@ void MaterialsServer::enter(Session& session, const Text& dungeon)
     const auto answer = make<JinJieProto::CloseWindowFlag>();
     answer->mCloseFlag = 1;
     session.replyToWindow(materialsWindow, 2, answer);
-    fight(session, *row);
+    fight(session, *row, isFree ? "" : row->_price);
 }
 
-void MaterialsServer::fight(Session& session, const jinjie_fb_configDB& row)
+void MaterialsServer::fight(Session& session, const jinjie_fb_configDB& row, const Text& price)
 {
     using LogicLibrary::ExperiencePanelLogic;
     using Result = DungeonServer::Result;
@@ -108,7 +109,13 @@ void MaterialsServer::fight(Session& session, const jinjie_fb_configDB& row)
                   .award = row._front_awards,
                   .won = [=, award = row._front_awards](
                              Session& winner, double) { end(winner, Result::Won, award); },
-                  .lost = [=](Session& loser) { end(loser, Result::Lost, 0); }});
+                  .lost = [=](Session& loser) { end(loser, Result::Lost, 0); },
+                  .brokenOff =
+                      [this, id = row._id, price](Session& fighter) {
+                          int32_t& used = fighter.role->state<Entries>()[id];
+                          used = std::max(used - 1, 0);
+                          give(fighter, price);
+                      }});
 }
 
 }

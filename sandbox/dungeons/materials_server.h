@@ -18,7 +18,7 @@ public:
 private:
     void tell(Session& session);
     void enter(Session& session, const Text& dungeon);
-    void fight(Session& session, const jinjie_fb_configDB& row);
+    void fight(Session& session, const jinjie_fb_configDB& row, const Text& price);
 };
 
 }

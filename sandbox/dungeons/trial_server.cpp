@@ -105,6 +105,14 @@ TrialServer::Party TrialServer::partyOf(const std::shared_ptr<Fight>& fight) con
     return party;
 }
 
+void TrialServer::onLeave(Session& session)
+{
+    if (isFighting(session))
+        if (const Trial& trial = fights_.at(session.role->id)->trial; trial.brokenOff)
+            trial.brokenOff(session);
+    fights_.erase(session.role->id);
+}
+
 void TrialServer::onKill(Session& session, const Thing&)
 {
     if (!isFighting(session))

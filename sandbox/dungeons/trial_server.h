@@ -20,8 +20,15 @@ public:
         // These give the rewards and tell the result.
         std::function<void(Session&, double seconds)> won;
         std::function<void(Session&)> lost;
+        // If this is set, it gives back what the fight has cost a player whose session ends before
+        // the fight is decided. A new day may have begun since he paid. Who walks out of the
+        // dungeon gets nothing back.
+        std::function<void(Session&)> brokenOff;
     };
 
+    // Hears of a player who leaves the game before DungeonServer sends him home.
+    Turn turn() const override { return Turn::Belongings; }
+    void onLeave(Session& session) override;
     void onKill(Session& session, const Thing& monster) override;
     void onTick(double seconds) override;
 

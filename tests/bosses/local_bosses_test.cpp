@@ -1,13 +1,16 @@
 #include "bosses/map_lists/boss_left_panel.h"
 #include "bosses/relay/new_boss_logic.h"
+#include "dungeons/experience/experience_panel_logic.h"
 #include "messages/BossTarget.h"
 #include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/bosses/boss_copy_server.h"
 #include "sandbox/bosses/boss_target_server.h"
 #include "sandbox/bosses/follow_server.h"
 #include "sandbox/bosses/god_energy_server.h"
 #include "sandbox/bosses/lairs.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "tables/BossTargetTaskDB.h"
@@ -18,12 +21,14 @@
 
 namespace {
 
+using LogicLibrary::ExperiencePanelLogic;
 using testing::ElementsAre;
 
 // The veteran slays bosses at a blow. Each boss drops one thing, and a boss of god powers also
 // drops a piece of god power equipment.
 struct LocalBosses : Playing {
     static constexpr int32_t boar = 2501, mirage = 2541, godWolf = 2545;
+    static constexpr int32_t firstPersonal = 113;  // the type of the first personal boss's dungeon
 
     explicit LocalBosses(Player player = Veteran) : Playing(player)
     {
@@ -163,6 +168,38 @@ TEST_F(LocalBosses, CountForTargetsWhereTheyLive)
     travel("leitai1");
     slay(champion);
     EXPECT_EQ(kills[champions], 1);
+}
+
+TEST_F(LocalBosses, AreStillThereForWhoseLineWasLostInTheFight)
+{
+    constexpr int32_t called = 5002, personal = 7001;
+    const sandbox::Role role = *session().role;
+    const auto& own = role.state<sandbox::Belongings>();
+    auto& fights = role.state<sandbox::BossCopyServer::Fights>().count;
+    const int64_t diamonds = own.count(sandbox::ItemType::diamonds);
+    const auto loseLine = [&] {
+        server->leave(session());
+        server->enter(session(), role);
+        frames(10);
+    };
+    const std::pair<int32_t, std::function<void()>> doors[] = {
+        {called, [] { Global::SendLuaMsg("bosswindow", 200, std::to_string(called)); }},
+        {personal, [] { ExperiencePanelLogic::EnterCopy(firstPersonal, 1); }}};
+    for (const auto& [boss, enter] : doors) {
+        SCOPED_TRACE(boss);
+        enter();
+        frames(20);
+        EXPECT_EQ(fights[boss], 1);
+        loseLine();
+        EXPECT_EQ(std::pair(fights[boss], own.count(sandbox::ItemType::diamonds)),
+                  std::pair(0, diamonds));
+
+        enter();
+        frames(20);
+        part<sandbox::CalendarServer>().beginDay(session());
+        loseLine();
+        EXPECT_EQ(fights[boss], 0);
+    }
 }
 
 struct NewHeroesBosses : LocalBosses {

@@ -1,20 +1,28 @@
 #include "bosses/relay/new_boss_logic.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/CommonSpace.h"
+#include "messages/copy_checkpoint.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/dungeons/dream_server.h"
 #include "sandbox/dungeons/floor_server.h"
+#include "sandbox/dungeons/materials_server.h"
+#include "sandbox/dungeons/story_copies/story_copy_server.h"
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
+#include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
+#include "tasks/storyline/storyline_manager.h"
 #include "tests/kit/playing.h"
 #include "world/map/current_map.h"
+
+#include <fmt/format.h>
 
 namespace {
 
@@ -28,6 +36,14 @@ struct LocalDungeons : Playing {
     {
         Global::SendLuaMsg("jyfb", 300, "");
         frames(20);
+    }
+    // The client's line is lost, and he comes back at once.
+    void loseLine() const
+    {
+        const sandbox::Role role = *session().role;
+        server->leave(session());
+        server->enter(session(), role);
+        frames(10);
     }
     void winFloor() const
     {
@@ -144,6 +160,84 @@ TEST_F(LocalDungeons, ForgetTheFightOfWhoHasGoneOnToAnother)
     pass(10);
     EXPECT_TRUE(dungeons.isInside(session()));
     EXPECT_EQ(ended, 0);
+}
+
+TEST_F(LocalDungeons, GiveBackWhatTheyCostOnlyWhileTheFightGoesOn)
+{
+    int32_t returned = 0;
+    const auto ignore = [](auto&&...) {};
+    const struct {
+        const char* when;
+        std::function<void()> wait;
+        int32_t returned;
+    } cases[] = {
+        {"in the count-down", [] {}, 1},
+        {"during the fight", [] { pass(4); }, 1},
+        {"after the victory",
+         [&] {
+             pass(4);
+             part<sandbox::TrialServer>().onKill(session(), {});
+             frames();
+         },
+         0},
+        {"after he has walked out", [&] { dungeons.goHome(session()); }, 0},
+    };
+    for (const auto& [when, wait, expected] : cases) {
+        part<sandbox::TrialServer>().begin(session(),
+                                           {.map = "trial",
+                                            .monsterKind = 2005,
+                                            .count = 1,
+                                            .progress = ignore,
+                                            .won = ignore,
+                                            .lost = ignore,
+                                            .brokenOff = [&](sandbox::Session&) { ++returned; }});
+        wait();
+        returned = 0;
+        loseLine();
+        loseLine();
+        EXPECT_EQ(returned, expected) << when;
+    }
+}
+
+TEST_F(LocalDungeons, CostNothingIfTheLineIsLost)
+{
+    using LogicLibrary::ExperiencePanelLogic;
+    constexpr int32_t array = 3, wolves = 2;
+    const sandbox::Role role = *session().role;
+    role.state<sandbox::Character>().vipLevel = 1;
+    const struct {
+        const char* name;
+        int32_t& used;
+        int32_t free;
+        std::function<void()> enter;
+    } dungeons[] = {
+        {"materials", role.state<sandbox::MaterialsServer::Entries>()[array], 1,
+         [] { Global::SendLuaMsg("jinjiefb", 200, std::to_string(array)); }},
+        {"a story copy", role.state<sandbox::StoryCopyServer::Copies>()[wolves].entries, 2,
+         [] { ExperiencePanelLogic::EnterOldCopy(ExperiencePanelLogic::storyCopy, wolves); }},
+        {"the storyline", role.state<sandbox::StorylineServer::Progress>().spent, 10,
+         [] {
+             const auto wish = make<copy_checkpoint::C_S_Challenge>();
+             wish->copyId = 1001;
+             Global::SendLuaMsg("copy_checkpoint", 101, wish);
+         }},
+    };
+    for (const auto& [name, used, free, enter] : dungeons)
+        for (const int32_t before : {0, free}) {
+            SCOPED_TRACE(fmt::format("{} after {} entries", name, before));
+            const auto holdings = [&] {
+                const auto& own = role.state<sandbox::Belongings>();
+                return std::tuple(used, own.count(sandbox::ItemType::diamonds),
+                                  own.count(StorylineManager::ticketItem));
+            };
+            used = before;
+            const auto held = holdings();
+            enter();
+            frames(20);
+            EXPECT_NE(holdings(), held);
+            loseLine();
+            EXPECT_EQ(holdings(), held);
+        }
 }
 
 TEST_F(LocalDungeons, LetNobodyIntoTheNextOneDuringAFight)

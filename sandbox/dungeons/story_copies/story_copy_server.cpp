@@ -47,6 +47,11 @@ void tellSiege(Session& session, const story_copy_configDB& row, int32_t slain)
     session.replyToWindow(36, 15, changes);
 }
 
+int32_t priceOfEntry(const Session& session, const story_copy_configDB& row)
+{
+    return copyOf(session, row._id).entries < row._enter_count ? 0 : row._buy_times_cost;
+}
+
 bool mayEnterCopy(const Session& session, const story_copy_configDB& row)
 {
     return session.role->level >= row._need_level &&
@@ -108,8 +113,9 @@ void StoryCopyServer::enter(Session& session, const StoryCopy::Msg_C2S_EnterCopy
     const Ref<story_copy_configDB> row = JsonDB::Get_story_copy_configDB(request.copyId);
     if (!mayEnterCopy(session, *row))
         return session.refuse("等级不足，或前一个副本未通关");
-    if (part<TrialServer>().detains(session) ||
-        (copyOf(session, row->_id).bestSeconds > 0 && !useEntry(session, row->_id)))
+    const bool usesEntry = copyOf(session, row->_id).bestSeconds > 0;
+    const int32_t price = priceOfEntry(session, *row);
+    if (part<TrialServer>().detains(session) || (usesEntry && !useEntry(session, row->_id)))
         return;
     session.replyToWindow(copyWindow, 3);
     TrialServer::Trial trial{
@@ -123,6 +129,12 @@ void StoryCopyServer::enter(Session& session, const StoryCopy::Msg_C2S_EnterCopy
         .lost = part<DungeonServer>().tellsLoss(ExperiencePanelLogic::storyCopy, row->_id)};
     if (row->_id == siegeCopy)
         trial.progress = [row](Session& player, int32_t slain) { tellSiege(player, *row, slain); };
+    if (usesEntry)
+        trial.brokenOff = [this, id = row->_id, price](Session& fighter) {
+            int32_t& entries = copyOf(fighter, id).entries;
+            entries = std::max(entries - 1, 0);
+            give(fighter, ItemType::diamonds, price);
+        };
     part<TrialServer>().begin(session, std::move(trial));
 }
 
@@ -162,7 +174,7 @@ bool StoryCopyServer::useEntry(Session& session, int32_t id, int32_t surcharge)
         session.refuse("今日的挑战次数已用完");
         return false;
     }
-    const int32_t price = surcharge + (copy.entries < row._enter_count ? 0 : row._buy_times_cost);
+    const int32_t price = surcharge + priceOfEntry(session, row);
     if (price > 0 && !charge(session, ItemType::diamonds, price))
         return false;
     ++copy.entries;

@@ -190,6 +190,7 @@ void StorylineServer::challenge(Session& session, const copy_checkpoint::C_S_Cha
         return session.refuse(fmt::format("需要达到{}级", neededLevel));
     if (part<TrialServer>().detains(session))
         return;
+    const bool paysTicket = challengesLeft(session.role->state<Progress>()) <= 0;
     if (!spendChallenge(session))
         return session.refuse("挑战次数不足");
     tellCounts(session);
@@ -202,7 +203,15 @@ void StorylineServer::challenge(Session& session, const copy_checkpoint::C_S_Cha
          .seconds = row->_time,
          .progress = [row](Session& player, int32_t slain) { tellAim(player, *row, slain); },
          .won = [this, row](Session& winner, double time) { win(winner, *row, time); },
-         .lost = part<DungeonServer>().tellsLoss(sectionDungeon, row->_id)});
+         .lost = part<DungeonServer>().tellsLoss(sectionDungeon, row->_id),
+         .brokenOff =
+             [this, paysTicket](Session& fighter) {
+                 int32_t& spent = fighter.role->state<Progress>().spent;
+                 if (paysTicket)
+                     give(fighter, StorylineManager::ticketItem, 1);
+                 else
+                     spent = std::max(spent - 1, 0);
+             }});
 }
 
 // Gives the section's reward, and more stars for a quicker victory.
