@@ -12,6 +12,7 @@
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
+#include "sandbox/world/land.h"
 #include "tables/bosswindowDB.h"
 
 using Dungeons = LogicLibrary::ExperiencePanelLogic;
@@ -253,6 +254,8 @@ void BossCopyServer::sweep(Session& session, const copy::C_S_Sweep_Copy_Req& wis
         if (left < 1)
             continue;
         session.role->state<Fights>().count[row.key] += left;
+        for (int32_t slain = 0; slain < left; ++slain)
+            part<BossTargetServer>().onKill(session, Thing{.kind = row.value->_mondefId});
         for (const auto& item : dropsOf(session, *row.value, left))
             sums[item->nItemID] += item->nCount;
     }

@@ -202,6 +202,16 @@ TEST_F(LocalBosses, AreStillThereForWhoseLineWasLostInTheFight)
     }
 }
 
+TEST_F(LocalBosses, CountForTheirTargetWhenTheyAreSwept)
+{
+    constexpr int32_t personalBosses = 102;
+    auto& kills = session().role->state<sandbox::BossTargetServer::Privilege>().kills;
+    kills.clear();
+    ExperiencePanelLogic::SweepCopy(firstPersonal, 1, 0);
+    frames();
+    EXPECT_EQ(kills[personalBosses], 2);
+}
+
 struct NewHeroesBosses : LocalBosses {
     NewHeroesBosses() : LocalBosses(Beginner) {}
 };
