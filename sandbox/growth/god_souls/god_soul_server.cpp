@@ -267,26 +267,39 @@ void GodSoulServer::devour(Session& session, const Text& places)
     tell(session, {eaten, eater});
 }
 
-// The finest soul of an area devours the lesser souls there, and the food.
+// The finest soul of an area devours the lesser souls there, and the food. Of each sub type of
+// which the player wears no soul, the best one is spared.
 void GodSoulServer::devourAll(Session& session, const Text& area)
 {
     const List<int32_t> numbers = numbersOf(area);
     const int32_t where = numbers.size() == 1 && numbers[0] == 1 ? godSouls::Ground : godSouls::Bag;
+    const auto& souls = session.role->state<GodSouls>().all;
+    const auto subTypeOf = [&](Place place) {
+        return JsonDB::Get_itemdefDB(souls.at(place).item)->_sub_type;
+    };
     std::vector<Place> places;
-    for (const auto& [place, soul] : session.role->state<GodSouls>().all)
+    std::set<int32_t> kept;  // sub types
+    for (const auto& [place, soul] : souls)
         if (place.first == where)
             places.push_back(place);
+        else if (place.first == godSouls::Worn)
+            kept.insert(subTypeOf(place));
     const auto rank = [&](Place place) {
         const godSouls::Soul soul = describe(*session.role, place);
         return godSouls::sortOf(soul) == godSouls::Fighter
                    ? JsonDB::Get_itemdefDB(soul->itemid)->_quality
                    : 0;
     };
-    const auto best = std::ranges::max_element(places, {}, rank);
+    std::ranges::stable_sort(places, std::greater(), [&](Place place) {
+        const GodSouls::Soul& soul = souls.at(place);
+        return std::tuple(rank(place), soul.level, soul.experience);
+    });
     std::set<Place> changed;
-    for (const Place& place : places)
-        if (rank(place) < rank(*best) && feed(session, place, *best))
-            changed.insert({place, *best});
+    for (const Place& place : places) {
+        const bool isSpared = rank(place) > 0 && kept.insert(subTypeOf(place)).second;
+        if (!isSpared && rank(place) < rank(places[0]) && feed(session, place, places[0]))
+            changed.insert({place, places[0]});
+    }
     if (changed.empty())
         return session.refuse("没有可以吞噬的元神");
     tell(session, changed);

@@ -73,17 +73,29 @@ TEST_F(GodSouls, TheLesserIsEatenAndFoodAlways)
     EXPECT_THAT(sent(), IsEmpty());
 }
 
-TEST_F(GodSouls, TheFinestDevoursNoneOfItsKind)
+TEST_F(GodSouls, TheFinestDevoursNoneOfItsKindNorWhatCanStillBeWorn)
 {
     using namespace godSouls;
     server->isSilent = false;
     auto& all = session().role->state<sandbox::GodSouls>().all;
-    all = {{{Bag, 1}, {finer}}, {{Bag, 2}, {lesser}}, {{Bag, 3}, {finer}}, {{Bag, 4}, {food}}};
-    for (int time = 0; time < 2; ++time) {
-        send(205, {2});
-        frames();
-        EXPECT_EQ(std::pair(all.size(), all.contains({Bag, 3})), std::pair(size_t(2), true));
-    }
+    for (const int32_t area : {godSouls::Ground, godSouls::Bag})
+        for (const bool wearsLesser : {false, true}) {
+            all = {{{area, 1}, {finer}},
+                   {{area, 2}, {lesser}},
+                   {{area, 3}, {finer}},
+                   {{area, 4}, {food}},
+                   {{area, 5}, {.item = lesser, .level = 2}}};
+            if (wearsLesser)
+                all[{Worn, 1}].item = lesser;
+            for (int time = 0; time < 2; ++time) {
+                send(205, {area});
+                frames();
+                const auto lies = [&](int32_t position) { return all.contains({area, position}); };
+                EXPECT_TRUE(lies(1) && lies(3));
+                EXPECT_FALSE(lies(2) || lies(4));
+                EXPECT_EQ(lies(5), !wearsLesser) << "the better of the two";
+            }
+        }
 }
 
 TEST_F(GodSouls, ADropDoesWhatItsPlaceSays)
