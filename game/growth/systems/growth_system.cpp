@@ -9,7 +9,7 @@ static constexpr GrowthSystem growthSystems[] = {
     {200, "1235", "mount",   "HorseSystemLogic",   170, 0.3f, false,   1,   10382,  10381},
     {300, "1039", "matrix",  "FaZhenSystemLogic",  172, 0.5f, true,    1,   10392,  10391},
     {400, "1040", "totems",  "FaZhenSystemLogic",  172, 0.5f, false,   1,   10402,  10401},
-    {401, "1146", "step",    "TraceSystemLogic",   173, 0.5f, true,    1,   11462,  0},
+    {401, "1146", "step",    "TraceSystemLogic",   173, 0.5f, true,    1,   11462,  10461},
     {407, "1270", "jade",    "JadeSystemLogic",    175, 0.3f, false,   1,   12702,  12701},
     {408, "1271", "cloak",   "PifengSystemLogic",  174, 0.3f, false,   1,   12712,  12711},
     {409, "1258", "trump",   "TrumpSystemLogic",   176, 0.3f, false,   1,   12582,  12581},
