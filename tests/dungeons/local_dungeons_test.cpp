@@ -12,6 +12,7 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
+#include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
@@ -183,6 +184,7 @@ TEST_F(LocalDungeons, GiveBackWhatTheyCostOnlyWhileTheFightGoesOn)
         {"after he has walked out", [&] { dungeons.goHome(session()); }, 0},
     };
     for (const auto& [when, wait, expected] : cases) {
+        returned = 0;
         part<sandbox::TrialServer>().begin(session(),
                                            {.map = "trial",
                                             .monsterKind = 2005,
@@ -192,7 +194,6 @@ TEST_F(LocalDungeons, GiveBackWhatTheyCostOnlyWhileTheFightGoesOn)
                                             .lost = ignore,
                                             .brokenOff = [&](sandbox::Session&) { ++returned; }});
         wait();
-        returned = 0;
         loseLine();
         loseLine();
         EXPECT_EQ(returned, expected) << when;
@@ -264,6 +265,11 @@ TEST_F(LocalDungeons, LetNobodyIntoTheNextOneDuringAFight)
         {"a battle", [] { Global::SendLuaMsg("grab_flag_war", 103); }},
         {"the guild's territory", [] { Global::SendLuaMsg("enterguildmap", 100); }},
         {"a wedding", [] { Global::SendLuaMsg("WeddingParty", 100, nullptr); }},
+        {"another server",
+         [this] {
+             constexpr int32_t shared = sandbox::RealmServer::sharedServer;
+             client->ReqCrossPlay(shared, shared);
+         }},
     };
     for (const auto& [name, enter] : doors) {
         alerts.clear();
