@@ -2,6 +2,7 @@
 #include "core/global.h"
 #include "equipment/growth/four_system_equip_panel_data.h"
 #include "items/cells/item_face.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/player_sys_eqp.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -14,6 +15,7 @@
 
 using namespace player_sys_eqp;
 using testing::ElementsAre;
+using testing::UnorderedElementsAre;
 
 namespace {
 
@@ -139,6 +141,28 @@ TEST_F(GrowthEquipment, FeedsOnlyTheTickedPiecesToTheChosenOne)
     EXPECT_THAT(request->iConsumeEqpPos.view(), ElementsAre(10003));
     EXPECT_EQ(read("levels/level_lbl"), "+2");
     EXPECT_EQ(read("exp_lbl"), "30/200");
+}
+
+TEST_F(GrowthEquipment, OpensWithoutATickAtWhatHeWouldRatherWear)
+{
+    Global::uiMsgReceive->fourSysEquipSelectQuality = 0;  // any
+    lay(reins, plainReins);
+    lay(10001, fineReins);
+    lay(10002, plainReins);   // the worn one is as good
+    lay(10003, plainSaddle);  // nothing is worn there
+    lay(10004, plainSaddle);
+    const auto panel = openAt(1);
+    const auto ticked = [&] {
+        std::vector<int32_t> positions;
+        for (const auto& food : shownRows<FourSystemBagItemData>(panel->feed_grid))
+            if (food->isTicked())
+                positions.push_back(food->mPos);
+        return positions;
+    };
+    EXPECT_THAT(ticked(), UnorderedElementsAre(10002, 10004));
+    EXPECT_EQ(read("exp_lbl"), "200/100");
+    tap(panel->selectAll_go->parent());
+    EXPECT_THAT(ticked(), UnorderedElementsAre(10001, 10002, 10003, 10004));
 }
 
 TEST_F(GrowthEquipment, TheReachedLevelEndsAtTheTop)

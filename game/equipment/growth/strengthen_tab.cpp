@@ -11,6 +11,7 @@
 #include "messages/player_sys_eqp.h"
 #include "net/item_row.h"
 #include "protocol/records/item.h"
+#include "tables/itemdefDB.h"
 #include "tables/player_sys_eqp_strengthenDB.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
@@ -53,6 +54,28 @@ void FourSystemEquipPanelData::ShowStrongTag(int32_t click_pos)
     SelectStrongItem(first ? first : mStrongEqpItemDataList.front());
     selectAll_go->setActive(false);
     SelectAll();
+    spareBetterPieces();
+}
+
+// Returns whether the piece is the best for its place, which is empty or holds a lower phase.
+static bool isWorthWearing(const Item& piece)
+{
+    const Ref<itemdefDB> row = itemRow(piece);
+    const int32_t place = -row->_sub_type;
+    const Ref<itemdefDB> worn = itemRow(itemFace::heldAt(place));
+    return bestFor(place, levelForPiece(piece->mTypeID)) == piece &&
+           (!worn || worn->_phase < row->_phase);
+}
+
+// Nothing brings back a piece that was fed. So the player must tick himself what he could wear.
+void FourSystemEquipPanelData::spareBetterPieces()
+{
+    for (const Ref<FourSystemBagItemData>& food : mStrongEmptyDataList)
+        if (food->isTicked() && isWorthWearing(itemFace::heldAt(food->mPos))) {
+            food->UnSelect();
+            selectAll_go->setActive(false);
+        }
+    CheckStrongAddExp();
 }
 
 // Chooses the piece to strengthen. A result that is still to come belongs to the former piece, and
