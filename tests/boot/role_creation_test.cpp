@@ -1,8 +1,10 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "assets/cache/assets_manager.h"
 #include "boot/roles/role_creation_logic.h"
+#include "boot/update/game_http_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
+#include "engine/platform/device.h"
 #include "engine/reflection/registry.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/controls.h"
@@ -101,6 +103,9 @@ TEST_F(RoleCreation, ANewPlayerChoosesJobSexAndNameAndEnters)
     EXPECT_EQ(role.state<sandbox::Looks>().shown(sandbox::Looks::Cloth), 61003)
         << "he comes as he was shown";
     EXPECT_FALSE(UIManager::IsPanelDisplay("characterpanel"));
+    EXPECT_EQ(Settings::getText("last_roleid"), std::to_string(role.id))
+        << "another hero would see his chat";
+    EXPECT_THAT(GameHttpManager::_instance()->roleServerIdList.view(), testing::ElementsAre(5));
 }
 
 TEST_F(RoleCreation, ASilentServerLeadsBackToAWorkingStartButton)

@@ -1,16 +1,19 @@
 #include "boot/roles/role_creation_logic.h"
 
+#include "assets/config.h"
 #include "assets/loader/loader.h"
 #include "boot/login/login_controller.h"
 #include "boot/reports/game_http_reported_manager.h"
 #include "boot/roles/role_offer.h"
 #include "boot/sdk/game_sdk_manager.h"
+#include "boot/update/game_http_manager.h"
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
+#include "engine/platform/device.h"
 #include "engine/widgets/controls.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -261,6 +264,10 @@ void mCharacterLogic::onCreated(const ValueMap& reply)
 {
     const auto name = reply.at("resname").to<Text>();
     const auto roleId = reply.at("ullRoleID").to<int64_t>();
+    Settings::set("last_roleid", std::to_string(roleId));
+    const List<int32_t>& servers = GameHttpManager::_instance()->roleServerIdList;
+    if (!servers.contains(config::serverThisID))
+        servers.add(config::serverThisID);
     MsgDispatch::SendMsg(Id::UPDATE_PROGRESS, 50);
     MsgDispatch::SendMsg(Id::DESTROY_MODE_UI, {}, true);
     closePanel();
