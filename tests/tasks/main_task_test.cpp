@@ -137,6 +137,19 @@ TEST_F(BetweenWindows, HeMayTravelFirst)
     EXPECT_TRUE(isLed(4));
 }
 
+TEST_F(BetweenWindows, HeStaysWhereHeIsSentByTheMap)
+{
+    UIManager::CloseAll();
+    UIManager::Open("npcmappanel");
+    pass(0.5);
+    tap("ExitTab/_btnSprite");
+    tap("mNpcNameGrid/mBg");
+    UIManager::CloseAll();
+    EXPECT_TRUE(until([] { return DisplayMap::mTarget->standsStill(); }, 20));
+    XmlDataParse::mInstance->SetmSec(0);  // otherwise he would be led on because he is idle
+    EXPECT_FALSE(isLed(10));
+}
+
 TEST_F(MainTask, GoesOnWhileTheChatIsOpen)
 {
     reachLevel(2);

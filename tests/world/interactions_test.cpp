@@ -32,6 +32,13 @@ struct Gathering : OnTheMap {
         gatherer().CollectPlant(world::record(id));
         reply(Id::cResPlayerStatusCollecting, hero().mID, id);
     }
+    // The server has counted two of the plants that a task asks for.
+    void countForTask()
+    {
+        constexpr int32_t guildTask = 3001;
+        constexpr int16_t step = 1, gathered = 2, none = 0;
+        reply(Id::cNotifyTaskChange, guildTask, 0, step, gathered, none, none, 1);
+    }
 };
 
 TEST_F(Gathering, BeginsAtTheButtonAndEndsWithThePlant)
@@ -138,17 +145,28 @@ TEST_F(Gathering, GoesOnForATaskWithTheNearestLivingPlant)
 
 TEST_F(Gathering, WaitsInTheMiddleOfACountUntilAPlantHasGrown)
 {
-    constexpr int32_t guildTask = 3001;
-    constexpr int16_t step = 1, gathered = 2, none = 0;
     silenceServer();
     DisplayMap::setMIsDoingTask(true);
     DisplayMap::mIsCollecting = true;
-    reply(Id::cNotifyTaskChange, guildTask, 0, step, gathered, none, none, 1);
+    countForTask();
     pass(3);
     EXPECT_EQ(DisplayMap::mLastFindTargetID, 0);
     meet(71, Ghost::GHOST_TYPE_PLANT, 31, 30);
     world::record(71)->setMUniqueID("2004");
     EXPECT_TRUE(until([] { return DisplayMap::mLastFindTargetID == 71; }, 1.2));
+}
+
+TEST_F(Gathering, EndsWhenHeIsSentFarAwayInTheMiddleOfACount)
+{
+    silenceServer();
+    meet(71, Ghost::GHOST_TYPE_PLANT, 24, 30);
+    world::record(71)->setMUniqueID("2004");
+    countForTask();
+    pass(0.5);
+    DisplayMap::CrossAutoFindRoad("village", 52, 49, "", 1, false);
+    pass(1);
+    EXPECT_EQ(DisplayMap::mLastFindTargetID, 0);
+    EXPECT_TRUE(until([] { return body().isWithin(1, 52, 49); }, 15));
 }
 
 // When he arrives, others have gathered all plants, until a new one grows.

@@ -217,7 +217,7 @@ Routine XmlDataParse::CheckCaiJiTarget(Ref<TaskXDef> step)
         co_return;
     co_await seconds(1);
     const Ref<ToolsPlantLoader> gatherer = DisplayMap::mPlantLoading;
-    if (!gatherer || gatherer->mShowLoading)
+    if (!gatherer || gatherer->mShowLoading || DisplayMap::mIsCrossAuto)
         co_return;
     const Ghost next = gatherer->FindNearestTarget(step->t_target);
     if (next && next->mType == InterMsg::InterGhost::GHOST_TYPE_PLANT)

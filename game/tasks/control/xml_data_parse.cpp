@@ -224,17 +224,24 @@ void XmlDataParse::passPause()
 
 // Goes on with a task as soon as nothing keeps the hero. An open window does, because a change of
 // maps would close it. When the hero has come to a new map, the world follows a frame later, and
-// what he asks for before that is lost. So the routine waits for one more frame.
+// what he asks for before that is lost. So the routine waits for one more frame. If the player
+// sends the hero far away meanwhile, he isn't called back.
 Routine XmlDataParse::WaitToTask(int32_t taskid)
 {
     const auto mustWait = [this] {
         return IsInCopyMap() || MapVdmIsLoading() || readsWindow() || pauseLeft > 0 ||
                Game::isGuiding() || NpcTalkPanel::isTalking() || CanPickUpItem(false);
     };
+    const auto isSentAway = [] { return DisplayMap::mIsCrossAuto && !IsInCopyMap(); };
     do {
-        while (mustWait())
+        while (mustWait()) {
             co_await seconds(0.5);
+            if (isSentAway())
+                co_return;
+        }
         co_await nextFrame();
+        if (isSentAway())
+            co_return;
     } while (mustWait());
     if (DisplayMap::mFollowTargetID != 0)  // the hero follows another player by now
         co_return;
