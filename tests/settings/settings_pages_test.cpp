@@ -395,7 +395,7 @@ TEST_F(SettingsPages, LeadBackToTheCharacters)
 {
     openPage<Setting3DEffectData>(1278);
     tap("鲜花特效");
-    tap("返回选角");
+    tap("返回登录");
     EXPECT_TRUE(until([] { return !Global::uiMsgReceive->isInGame; }, 5));
     frames();
     EXPECT_FALSE(shown("setting3deffect"));
