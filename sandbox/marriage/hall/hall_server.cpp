@@ -65,6 +65,11 @@ void HallServer::makeVeteran(Role& role)
     role.state<Followed>().roles = {PeopleServer::Dancer};
 }
 
+bool HallServer::isSeeking(int64_t role) const
+{
+    return std::ranges::find(notices(), role, &Notice::role) != notices().end();
+}
+
 void HallServer::tellNotices(Session& session)
 {
     const PeopleServer& people = part<PeopleServer>();

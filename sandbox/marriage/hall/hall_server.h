@@ -24,6 +24,8 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
 
+    bool isSeeking(int64_t role) const;  // whether he has a notice in the hall
+
     // Tells the player whether he can now follow the poster of a notice, befriend or propose.
     void tellStep(const Role& role, int64_t poster) const;
 

@@ -12,6 +12,7 @@
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/marriage/hall/hall_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
@@ -105,8 +106,8 @@ std::vector<ChartServer::Entry> ChartServer::guilds()
     return entries;
 }
 
-// Real couples come first. Invented ones fill up the chart, and love each other no more than the
-// real ones do.
+// Real couples come first. Invented ones fill up the chart: none loves more than the one before,
+// and nobody in them would marry a player.
 std::vector<ChartServer::Entry> ChartServer::couples()
 {
     constexpr int32_t man = 200;
@@ -120,7 +121,7 @@ std::vector<ChartServer::Entry> ChartServer::couples()
             {.role = husband, .value = love, .mate = wife, .detail = std::to_string(wife->id)});
         paired.insert({one->id, other->id});
     };
-    int64_t least = INT64_MAX;
+    int64_t least = 2000;
     for (const Role* role : people) {
         const Marriage& marriage = role->state<Marriage>();
         const Role* mate = part<PeopleServer>().find(marriage.mate);
@@ -131,10 +132,12 @@ std::vector<ChartServer::Entry> ChartServer::couples()
     }
     std::vector<const Role*> men, women;
     for (const Role* role : people)
-        if (PeopleServer::isInvented(role->id) && !paired.contains(role->id))
+        if (PeopleServer::isInvented(role->id) && !PeopleServer::isStandIn(role->id) &&
+            !paired.contains(role->id) && !part<HallServer>().isSeeking(role->id))
             (role->gender == man ? men : women).push_back(role);
-    for (size_t i = 0; i < std::min(men.size(), women.size()); ++i)
-        add(men[i], women[i], std::min<int64_t>(least, 10 * (men[i]->level + women[i]->level)));
+    const size_t invented = std::min(men.size(), women.size());
+    for (size_t i = 0; i < invented; ++i)
+        add(men[i], women[i], least * int64_t(invented - i) / int64_t(invented + 1));
     return entries;
 }
 

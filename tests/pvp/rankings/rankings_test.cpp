@@ -27,8 +27,12 @@
 
 #include <fmt/format.h>
 
+using testing::Contains;
 using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 namespace {
 
@@ -111,14 +115,17 @@ TEST_F(Rankings, BeginWithTheCouplesWhoAreMarried)
         frames();
         const Lines rows = places(visit(1081, couples));
         EXPECT_GT(rows.size(), 5) << "others fill the chart";
+        for (const char* single : {"陆离", "燕北归"})
+            EXPECT_THAT(rows, Not(Contains(HasSubstr(single)))) << "he looks for a partner";
         return rows.front();
     };
     marriages.marry(*session().role, *people.find(PeopleServer::Mage), 2081);
     EXPECT_EQ(names(), "1 云游 苏晚晴 0");
     marriages.addLove(*session().role, 52);
     EXPECT_EQ(names(), "1 云游 苏晚晴 52");
+    EXPECT_THAT(places(shown<Ranking3DPanelData>()), Contains(EndsWith(" 52")).Times(1));
     marriages.divorce(*session().role);
-    EXPECT_THAT(names(), testing::Not(testing::HasSubstr("云游")));
+    EXPECT_THAT(names(), Not(HasSubstr("云游")));
 }
 
 TEST_F(Rankings, AMemberReadsThePlaceOfHisGuildAndAWifeThatOfTheCouple)
