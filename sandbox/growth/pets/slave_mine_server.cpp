@@ -133,14 +133,15 @@ SlaveMineServer::Mine& SlaveMineServer::add(int32_t key, State state)
     return mine;
 }
 
-// If there are no mines of invented players, adds some to join and some to plunder. In those to
-// join, the pets have already found all that they can.
+// If no mine of invented players is open, adds some to join and some to plunder. In those to join,
+// the pets have already found all that they can.
 void SlaveMineServer::openStrangers()
 {
     constexpr const char* names[] = {"山中客", "听雨", "青衫隐", "采药人", "白鹿", "渔樵子"};
     constexpr int32_t eggs[] = {1, 2, 3, 4, 5, 6};
-    if (std::ranges::any_of(
-            mines(), [](const auto& known) { return known.second.workers.front().role == 0; }))
+    if (std::ranges::any_of(mines(), [](const auto& known) {
+            return known.second.workers.front().role == 0 && known.second.state != Finished;
+        }))
         return;
     for (int32_t i = 0; i < 6; ++i) {
         Mine& mine = add(1 + i % 4, Gathering);

@@ -171,6 +171,17 @@ TEST_F(PetMines, AreStillHisWhenHeHasAnotherName)
     EXPECT_TRUE(shown("slaveminepanel/yield_lbl"));
 }
 
+TEST_F(PetMines, NewOnesCanBeJoinedWhenTheOthersHaveClosed)
+{
+    server->isSilent = false;
+    openMines(Joining);
+    EXPECT_TRUE(shown("join_btn"));
+    part<sandbox::SlaveMineServer>().passTime(3601);
+    openMines(Plundering);
+    openMines(Joining);
+    EXPECT_TRUE(shown("join_btn"));
+}
+
 TEST_F(PetMines, APetDigsOnAfterAScriptsError)
 {
     openMines(Own);
