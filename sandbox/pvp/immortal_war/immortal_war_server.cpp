@@ -170,7 +170,6 @@ void ImmortalWarServer::tellScore(Session& session)
     const int32_t kills = session.role->state<Warrior>().kills;
     const auto score = make<FuBenDisplayInfo::TopScoreInfo>();
     score->nKill = kills;
-    score->nAssisant = kills / 2;
     score->nSum = pointsOfKill * kills;
     session.replyToWindow(sideWindow, 18, score);
 }
