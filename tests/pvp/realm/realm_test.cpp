@@ -186,7 +186,7 @@ TEST_F(Realm, GuardsAreRaisedOneByOne)
     frames(10);
     const auto guards = shownRows<InterRoleItemData>(page->roleParent_grid);
     ASSERT_EQ(guards.size(), 3);
-    EXPECT_EQ(read(guards[1]->mExp->node()), "50/300");
+    EXPECT_EQ(read(guards[1]->mExp->node()), "50/600");
     EXPECT_EQ(read(guards[2]->mExp->node()), "满级");
 
     guards[1]->Buy();
@@ -196,8 +196,8 @@ TEST_F(Realm, GuardsAreRaisedOneByOne)
     change->iGuardIndex = 2;
     change->iGuardLevel = 3;
     replyToWindow(41, 10, change);
-    EXPECT_EQ(read(guards[1]->mExp->node()), "0/400");
-    EXPECT_EQ(read(guards[0]->mExp->node()), "50/100");
+    EXPECT_EQ(read(guards[1]->mExp->node()), "0/800");
+    EXPECT_EQ(read(guards[0]->mExp->node()), "50/200");
 }
 
 TEST_F(Playing, PrestigeThatIsWonMakesHimAnOfficialAndRaisesGuards)
