@@ -37,7 +37,8 @@ Roads: {}
     return 2;
 }
 
-// Takes "--size WIDTHxHEIGHT" out of the words. Gives whether they make sense.
+// Takes "--size WIDTHxHEIGHT" out of the program's words and sets that size. Returns false if it
+// isn't written so.
 bool takeSize(std::vector<Text>& words)
 {
     const auto option = std::ranges::find(words, "--size");
@@ -54,8 +55,8 @@ bool takeSize(std::vector<Text>& words)
     return true;
 }
 
-// Takes "--delay SECONDS" out of the words: from each request to its answer. Gives whether they
-// make sense.
+// Takes "--delay SECONDS" out of the program's words and sets the time from each request to its
+// answer. Returns false if it isn't written so.
 bool takeDelay(std::vector<Text>& words)
 {
     const auto option = std::ranges::find(words, "--delay");
@@ -101,8 +102,8 @@ int tour(bool headless, const std::function<bool()>& play)
 
 }
 
-// The desktop's message library keeps a buffer until the program ends, which leak detection took
-// for a fault of every tour with a window.
+// libdbus keeps a buffer until the program ends. Without this function, leak detection would report
+// a fault for every tour with a window.
 extern "C" const char* __lsan_default_suppressions()
 {
     return "leak:libdbus-1";
@@ -120,13 +121,15 @@ try {
         return play(headless);
     if (words[0] == "--as" && words.size() == 2)
         return playAs(words[1], headless);
-    if (words[0] == "--world" && words.size() == 2)  // the first player's program starts it
+    // The first player's client starts this program, which holds the local world.
+    if (words[0] == "--world" && words.size() == 2)
         return sandbox::WorldKeeper::holdWorld(std::stoi(words[1]));
     if (words[0] == "--tour" && words.size() == 2)
         return Tour::playAll(words[1], headless) ? 0 : 1;
     if (words[0] == "--tour" && words.size() == 3)
         return tour(headless, [&] { return Tour::play(words[2], words[1]); });
-    if (words[0] == "--accompany" && words.size() == 6)  // a tour starts it for a shared road
+    // A tour starts this program for each further player of a shared road.
+    if (words[0] == "--accompany" && words.size() == 6)
         return tour(headless, [&] {
             return Tour::accompany(words[2], words[1], words[3], std::stoi(words[4]),
                                    std::stoi(words[5]));

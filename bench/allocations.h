@@ -4,7 +4,8 @@
 #include <cstdlib>
 #include <new>
 
-// Counts what this thread allocates. Each benchmark is a program of one source file.
+// The number of allocations on this thread. Each benchmark is a program of one source file, so this
+// header may define `new` and `delete`.
 static thread_local int64_t allocations = 0;
 
 void* operator new(size_t size)

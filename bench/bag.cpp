@@ -14,8 +14,7 @@
 
 #include <chrono>
 
-// What a full bag costs the processor, with whole frames up to their draw calls, but without
-// pixels.
+// Measures what a full bag costs the processor, in whole frames up to their draw calls.
 namespace {
 
 constexpr int32_t bagFunction = 1041;
@@ -28,7 +27,7 @@ double timeOfFrame(const std::function<void()>& deed = [] {})
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-// Gives the time of the longest frame until all cells stand.
+// Opens the bag. Returns the time of the longest frame until all cells are there.
 double openBag(int32_t items)
 {
     double longest = timeOfFrame([] { SystemOpenUtil::OpenPanel(bagFunction); });
@@ -42,7 +41,7 @@ void closeBag()
     timeOfFrame([] { UIManager::CloseAll(); });
 }
 
-// Its resources have arrived when this returns.
+// Enters the game with so many items, and loads the bag's resources by opening it once.
 void enterWithFullBag(int32_t items)
 {
     if (Global::mInterClient)
@@ -73,7 +72,7 @@ BENCHMARK(LongestFrameOfOpeningAFullBag)
     ->Iterations(20)
     ->Unit(benchmark::kMillisecond);
 
-// From the event to the redrawn cell.
+// Measures the change of one item, from its event to the changed cell.
 void ChangeOfOneItem(benchmark::State& state)
 {
     constexpr int32_t position = 10;

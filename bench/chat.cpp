@@ -26,7 +26,8 @@ void fillLists()
         frameWithLines(2);
 }
 
-// A frame with a new line, with all rows on show. The lists hold just those 36 lines, or are full.
+// Measures a frame in which a new line comes and all rows are shown. The lists hold just the 36
+// lines of these rows, or are full.
 void frameWithAChatLine(benchmark::State& state)
 {
     fillLists();
@@ -40,7 +41,7 @@ void frameWithAChatLine(benchmark::State& state)
 }
 BENCHMARK(frameWithAChatLine)->Arg(36)->Arg(200)->Iterations(300)->Unit(benchmark::kMicrosecond);
 
-// 100 lines a second, for so many seconds.
+// Measures how much memory is used up when 100 lines come in each second, for so many seconds.
 void memoryInAFloodOfChat(benchmark::State& state)
 {
     fillLists();

@@ -7,8 +7,8 @@
 
 #include <benchmark/benchmark.h>
 
-// The codec beside the official library's generated code, on the same bytes: a mount with all its
-// lists, and a page of items.
+// Compares our codec with the code that the official library generates. Both read and write the
+// same messages: a mount with all its lists, and a page of items.
 namespace {
 
 const engine::Text fullMount = [] {

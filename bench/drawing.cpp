@@ -10,7 +10,7 @@
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
-// Drawn frames of 1280 x 720, beside the barest loop that draws the same meshes.
+// Measures drawn frames of 1280 x 720, and for comparison a bare loop that draws the same meshes.
 namespace engine {
 
 static constexpr int figureCount = 50;
@@ -26,7 +26,7 @@ static Vec3 onGround(Vec3 place)
     return raycast({{place.x, 5000, place.z}, {0, -1, 0}}, 1e4f, layerMask({"Map"})).value().point;
 }
 
-// As the hero throws the shadows of all bodies.
+// Adds the projector of the bodies' shadows, which the hero brings along in the game.
 static void lightFigures(Vec3 hero)
 {
     const Ref<Node> projector = instantiate(builtin<Node>("ProjectShadow"));
@@ -34,7 +34,8 @@ static void lightFigures(Vec3 hero)
     projector->setEuler({60, 270, 180});
 }
 
-// A crowd in the middle of a map, seen as the player sees it; and as many again out of sight.
+// Builds a map with a crowd in its middle, and a camera that sees it as the player does. So many
+// more figures stand out of sight.
 static Ref<Camera> buildMap(const Text& name, int unseen = 0)
 {
     const Ref<Node> map = instantiate(builtin<Node>(name));
@@ -107,7 +108,7 @@ struct BareDraw {
     std::vector<std::array<Vec4, 3>> places;
 };
 
-// The meshes in sight, the nearest first, in the pose that they have now.
+// Returns the meshes in sight in their present pose, the nearest first.
 static std::vector<BareDraw> bareDraws(const Sight& sight, GlStore& store)
 {
     const GLuint programs[] = {bareProgram(false), bareProgram(true)};
@@ -132,12 +133,12 @@ static std::vector<BareDraw> bareDraws(const Sight& sight, GlStore& store)
     return draws;
 }
 
-// No animation, culling, sorting, materials, blending, fog or sky.
+// Measures the bare loop: it has no animation, culling, sorting, materials, blending, fog or sky.
 static void bareLoopOverTheField(benchmark::State& state)
 {
     const Ref<Camera> camera = buildMap("map_field");
     App::step(0.02);
-    Window::drawUnseen();  // leaves the context and its picture
+    Window::drawUnseen();  // opens the context, and a picture into which the loop draws
     GlStore store;
     const std::vector<BareDraw> draws = bareDraws(Sight(*camera), store);
     glDisable(GL_BLEND);
@@ -200,7 +201,7 @@ static void frameOfTwoHundredWidgets(benchmark::State& state)
     drawFrames(state);
 }
 
-// The driver's threads count too.
+// Counts the time of the graphics driver's threads, too.
 static void inAllThreads(benchmark::internal::Benchmark* run)
 {
     run->MeasureProcessCPUTime()->UseRealTime()->Unit(benchmark::kMillisecond);

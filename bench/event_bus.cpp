@@ -18,7 +18,8 @@ struct Hearer : ModelBase {
     void ListenToRecords(EventId id) { listen(id, &Hearer::HearRecord); }
 };
 
-// The simplest queue that does the same: a locked deque of functions, emptied once a frame.
+// The simplest queue that does the same as the event bus, for comparison: a locked deque of
+// functions, emptied once a frame.
 class FunctionQueue {
 public:
     void post(std::function<void()> call)

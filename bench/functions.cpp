@@ -10,8 +10,9 @@
 
 #include <ctime>
 
-// Opens every function as the veteran, twice, and prints its longest frame up to the draw calls,
-// the slowest first. The goal is 8 ms. `functions_bench 1077 1275` opens only these.
+// Opens every function as the veteran, twice, and prints the longest frame of each up to its draw
+// calls, the slowest first. None should take over 8 ms. `functions_bench 1077 1275` opens only
+// these functions.
 namespace {
 
 struct Opening {
@@ -19,7 +20,8 @@ struct Opening {
     double first = 0, again = 0;  // milliseconds
 };
 
-// What isn't the number of one belongs to those who run all benchmarks alike.
+// Returns the functions whose numbers are among the words, or else all functions. Other words are
+// ignored, because some people pass the same options to all benchmarks.
 std::vector<Opening> openingsFor(std::span<char*> words)
 {
     const List<int32_t> all = JsonDB::system_openDBDict.keys();
@@ -33,7 +35,8 @@ std::vector<Opening> openingsFor(std::span<char*> words)
     return openings;
 }
 
-// The auction has two thousand goods by itself, and the veteran's bag some of each item.
+// Gives the veteran a guild with 500 members. The other lists are long already: the auction has two
+// thousand goods, and the veteran's bag has some of each item.
 void fillGuild()
 {
     constexpr size_t members = 500;
@@ -52,7 +55,7 @@ void fillGuild()
     passFrames(60);
 }
 
-// Of this thread alone, so that a busy machine matters little.
+// Returns the processor time of this thread alone, so that a busy machine matters little.
 double milliseconds()
 {
     timespec used{};
@@ -64,7 +67,7 @@ double longestFrameOf(int32_t function)
 {
     constexpr int untilAllIsFilled = 90, untilAllIsGone = 30;
     sandbox::GameServer& server = *Village::entered().world().game;
-    server.setEnabled(false);  // it answers between the frames
+    server.setEnabled(false);  // so that it answers between the measured frames
     double longest = 0;
     for (int frame = 0; frame < untilAllIsFilled; ++frame) {
         server.serve();

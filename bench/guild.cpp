@@ -11,8 +11,8 @@
 
 #include <chrono>
 
-// The members' page of a guild, with whole frames up to their draw calls. The goal for the longest
-// one is 8 ms.
+// Measures the page of a guild's members, in whole frames up to their draw calls. The longest frame
+// should take at most 8 ms.
 namespace {
 
 Ref<UnionMemberData> openMembers(int32_t members)
@@ -39,7 +39,7 @@ struct Frames {
     double longest = 0;
 };
 
-// By a row and a half in each frame, to the end and back.
+// Scrolls the list by a row and a half in each frame, to its end and back.
 void scrollMembers(benchmark::State& state)
 {
     const Ref<UnionMemberData> page = openMembers(int32_t(state.range(0)));
@@ -55,7 +55,7 @@ void scrollMembers(benchmark::State& state)
 }
 BENCHMARK(scrollMembers)->Arg(50)->Arg(500)->Iterations(1000)->Unit(benchmark::kMicrosecond);
 
-// By each column in turn.
+// Sorts the list by each column in turn.
 void sortMembers(benchmark::State& state)
 {
     const Ref<UnionMemberData> page = openMembers(int32_t(state.range(0)));
@@ -70,7 +70,7 @@ void sortMembers(benchmark::State& state)
 }
 BENCHMARK(sortMembers)->Arg(50)->Arg(500)->Iterations(300)->Unit(benchmark::kMicrosecond);
 
-// As after each deed in the guild.
+// Tells the page that the members have changed, as happens after each deed in the guild.
 void hearOfMembers(benchmark::State& state)
 {
     openMembers(int32_t(state.range(0)));

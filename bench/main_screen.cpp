@@ -26,7 +26,7 @@ void buildMainScreen()
         App::step(0.02);
 }
 
-// A whole frame up to its draw calls, with every function open and nothing happening.
+// Measures a whole frame up to its draw calls, with every function open and nothing going on.
 void IdleMainScreen(benchmark::State& state)
 {
     if (!Global::mInterClient)

@@ -21,7 +21,7 @@
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
 
-// What panels cost the processor, with whole frames up to their draw calls, but without pixels.
+// Measures what panels cost the processor, in whole frames up to their draw calls.
 namespace {
 
 constexpr int32_t firstTab = 700'001;
@@ -54,7 +54,7 @@ void closeWindow()
     frame();
 }
 
-// Its resources have arrived when this returns.
+// Opens a window with so many tabs. Its resources are loaded when this returns.
 void openFirstWindow(int rows)
 {
     enterGame();
@@ -74,7 +74,7 @@ void openFirstWindow(int rows)
         frame();
 }
 
-// Two frames: one with the window, one that ends it. The goal is 2 ms for 50 rows.
+// With 50 tabs, the frames that open and close the window should take at most 2 ms together.
 void openAndCloseWindow(benchmark::State& state)
 {
     openFirstWindow(int(state.range(0)));
@@ -87,7 +87,7 @@ void openAndCloseWindow(benchmark::State& state)
 }
 BENCHMARK(openAndCloseWindow)->Arg(5)->Arg(50)->Unit(benchmark::kMicrosecond);
 
-// A frame in which a list of so many entries moves by one row, down and up again.
+// Measures a frame that moves a list of so many entries by one row, to its end and back.
 void scrollList(benchmark::State& state)
 {
     enterGame();
@@ -117,8 +117,8 @@ void scrollList(benchmark::State& state)
 }
 BENCHMARK(scrollList)->Arg(100)->Arg(10000)->Unit(benchmark::kMicrosecond);
 
-// One leaf goes on and off, under one of 50 tabs that have so many leaves each. The event names the
-// leaf, or says with -1 that anything may have changed.
+// Measures a red point that goes on and off. It is a leaf below one of 50 tabs, each of which has
+// so many leaves. The event names the leaf, or says with -1 that anything may have changed.
 void changeRedPoint(benchmark::State& state, bool namesLeaf)
 {
     constexpr int tabs = 50;

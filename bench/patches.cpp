@@ -4,7 +4,8 @@
 
 #include <benchmark/benchmark.h>
 
-// What scripts cost: a method that they could replace, and one that they did, against a plain one.
+// Measures what it costs that scripts can replace methods: calls of a plain method, of one that
+// could be replaced, and of one that is replaced.
 namespace {
 
 using namespace engine;

@@ -13,7 +13,7 @@ using Id = InterMsg::InterProtocol;
 
 namespace {
 
-// A crowded fight as the server tells it: players come, walk, are hit and leave.
+// The messages of a crowded fight: players come, walk, are hit and leave.
 class Fight {
 public:
     explicit Fight(int players) : players_(players)
@@ -25,8 +25,8 @@ public:
             act();
     }
 
-    std::vector<Ref<ByteArray>> entry;     // of all players
-    std::vector<Ref<ByteArray>> messages;  // after which as many are there as before
+    std::vector<Ref<ByteArray>> entry;     // tell of all players as they come
+    std::vector<Ref<ByteArray>> messages;  // leave as many players there as before
 
 private:
     template<class... Fields>
@@ -67,7 +67,8 @@ private:
     std::minstd_rand random_{1};
 };
 
-// From the content of a frame to the client's state and the events, delivered to nobody.
+// Measures the way of the messages from their bytes to the client's state and its events, which
+// nobody hears.
 void decodeFight(benchmark::State& state)
 {
     const Ref<Node> node = Node::create("BQ_Recieve");

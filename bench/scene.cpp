@@ -4,7 +4,7 @@
 
 #include <benchmark/benchmark.h>
 
-// What the scene costs, each beside the simplest code that does the same.
+// Measures what the scene costs. The simplest code that does the same is there for comparison.
 namespace engine {
 
 static void endScene()
@@ -61,7 +61,7 @@ public:
     Routine wait() { co_await seconds(1e6); }
 };
 
-// None of the routines and calls is due.
+// Measures a frame with many waiting routines and calls, none of which is due.
 static void frameOfWaiting(benchmark::State& state)
 {
     const auto host = Node::create("host")->add<Waiting>();
@@ -76,7 +76,7 @@ static void frameOfWaiting(benchmark::State& state)
 }
 BENCHMARK(frameOfWaiting)->Arg(0)->Arg(10000);
 
-// A panel of 200 nodes with a picture on each: 10 groups of 19.
+// Fills a panel with 200 nodes that have a picture each: 10 groups, and 19 rows in each of them.
 static Ref<Node> makePanel(const Ref<Node>& top)
 {
     for (int i = 0; i < 10; ++i) {

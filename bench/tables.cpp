@@ -7,8 +7,8 @@
 
 #include <random>
 
-// Opening the table asset beside the official library's generated code, on the same bytes: 339
-// tables of 295 rows, 100,005 in all.
+// Compares how the tables are opened by our code and by the code that the official library
+// generates. Both get the same bytes: 339 tables of 295 rows, 100,005 in all.
 namespace {
 
 using google::protobuf::FieldDescriptor;
@@ -68,8 +68,8 @@ private:
     std::minstd_rand random_;
 };
 
-// The tables as the official library holds them, found by name: their header takes the compiler
-// half a minute.
+// Makes the official library's message for all tables. It is found by its name, because its header
+// would take the compiler half a minute.
 std::unique_ptr<google::protobuf::Message> officialTables()
 {
     const auto* type = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName(
@@ -120,7 +120,7 @@ void openTables(const std::string& bytes)
     JsonDB::Init(tables);
 }
 
-// What the rows hold, without the cost of allocating it.
+// Returns the bytes that a record holds, without what the allocator needs for itself.
 size_t ownSize(const void* record, const protocol::MessageType& type);
 
 size_t ownSize(const void* place, const protocol::Field& field)

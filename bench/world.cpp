@@ -19,7 +19,7 @@
 #include <queue>
 #include <random>
 
-// The search for a path, and whole frames of a crowded village up to their draw calls.
+// Measures the search for a path, and whole frames of a crowded village up to their draw calls.
 namespace {
 
 using sandbox::MapServer;
@@ -40,7 +40,7 @@ public:
             passFrames(100);
         while (!Global::mGameMsgReceive->MeetList.empty());
         passFrames(100);
-        server().isSilent = true;  // its look at who sees whom isn't the client's work
+        server().isSilent = true;  // otherwise the server's own work would be measured, too
     }
     ~Crowd()
     {
@@ -74,7 +74,8 @@ private:
     size_t frame_ = 0;
 };
 
-// With the main screen, the plates, and the reading of their steps. The goal is 3 ms for 500.
+// Measures a frame with so many walking wolves, including the main screen, the plates over the
+// wolves, and the reading of their steps. With 500 wolves it should take at most 3 ms.
 void frameOfWalkingActors(benchmark::State& state)
 {
     Crowd crowd(int(state.range(0)));
@@ -93,8 +94,8 @@ BENCHMARK(frameOfWalkingActors)
     ->Iterations(600)
     ->Unit(benchmark::kMillisecond);
 
-// Pairs of a player and a wolf, all shown. Each strikes the other once a second: the players of all
-// four jobs in turn with their three blows and four skills.
+// Pairs of a player and a wolf, all of them shown. Each strikes the other once a second. The
+// players have all four jobs in turn, and use their three blows and four skills.
 class Battle {
 public:
     explicit Battle(int size)
@@ -155,7 +156,7 @@ private:
     size_t frame_ = 0;
 };
 
-// The goal is 3 ms for 100.
+// Measures a frame of a battle. With 100 fighters it should take at most 3 ms.
 void frameOfFightingActors(benchmark::State& state)
 {
     Battle battle(int(state.range(0)));
@@ -172,7 +173,8 @@ BENCHMARK(frameOfFightingActors)->Arg(100)->Iterations(600)->Unit(benchmark::kMi
 constexpr int32_t side = 512;
 constexpr Vec2 from{2, 2}, to{side - 3, side - 3};
 
-// Scattered houses; and so many long walls, each with its gap at the other end.
+// Makes a wide map with scattered houses and so many long walls. Each wall has a gap at one end,
+// the next wall at the other.
 Ref<InterSource::DisplayMapData> useWideMap(int32_t walls)
 {
     Village::entered();
@@ -197,7 +199,8 @@ Ref<InterSource::DisplayMapData> useWideMap(int32_t walls)
     return map;
 }
 
-// With the client's own costs and estimate.
+// Finds the path with the algorithm of the textbooks, for comparison. Costs and estimate are those
+// of the client's own search.
 std::vector<Vec2> textbookPath(std::span<const bool> blocked)
 {
     const auto first = int(from.x * side + from.y), last = int(to.x * side + to.y);

@@ -1,5 +1,5 @@
-# A storey is compiled with the include roots of those below it and its own, so an include that runs
-# upward doesn't compile. The engine's root holds nothing but a link to it.
+# Each layer is compiled with its own include root and those of the layers below it, so an include
+# that runs upward doesn't compile. The engine's root holds nothing but a link to it.
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/roots)
 file(CREATE_LINK ${CMAKE_SOURCE_DIR}/engine ${CMAKE_BINARY_DIR}/roots/engine SYMBOLIC)
 set(engine_roots ${CMAKE_BINARY_DIR}/roots)
@@ -48,7 +48,7 @@ function(folders_in result parent)
     set(${result} ${entries} PARENT_SCOPE)
 endfunction()
 
-# client_library: one shared library of all storeys, because the framework declares questions that
+# client_library: one shared library of all layers, because the framework declares questions that
 # the game answers.
 function(add_client_library)
     folders_in(framework framework)
