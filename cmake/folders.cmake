@@ -1,5 +1,6 @@
 # Each layer is compiled with its own include root and those of the layers below it, so an include
-# that runs upward doesn't compile. The engine's root holds nothing but a link to it.
+# that runs upward doesn't compile. The engine's root is a folder with a link to engine/, since the
+# checkout holds all layers.
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/roots)
 file(CREATE_LINK ${CMAKE_SOURCE_DIR}/engine ${CMAKE_BINARY_DIR}/roots/engine SYMBOLIC)
 set(engine_roots ${CMAKE_BINARY_DIR}/roots)
@@ -10,17 +11,17 @@ set(top_floor activities bosses dungeons guild marriage pvp)
 set(below_roots ${framework_roots} ${CMAKE_BINARY_DIR}/roots/below)
 set(all_roots ${game_roots} ${CMAKE_SOURCE_DIR})
 
-# What the programs beside the client are built with: tools, tests, benchmarks.
+# For code that may include all layers: main.cpp, tools, tests and benchmarks.
 add_library(client_options INTERFACE)
 target_include_directories(client_options INTERFACE ${all_roots})
 target_link_libraries(client_options INTERFACE PkgConfig::client_packages)
 
-# Scripts may replace the methods of features: a jump fits in at the entry of each function, and is
-# written in one store. Kernels give that up for speed.
+# Scripts may replace the methods of features. So each function begins with room for a jump, which a
+# single store writes. Kernels have no such room, for speed.
 set(with_room_for_patches -fpatchable-function-entry=5 -falign-functions=8)
 add_precompiled_headers(kernel_code OPTIONS ${kernel_optimisation} -fno-semantic-interposition)
 add_precompiled_headers(feature_code OPTIONS ${feature_optimisation} ${with_room_for_patches})
-# A failure names its file from the root: the shared cache may hold another worktree's path.
+# Failed tests name their files by the paths from the root, since worktrees share the cache.
 add_precompiled_headers(test_code HEADERS <filesystem> <thread> <gmock/gmock.h>
     OPTIONS -O0 ${with_room_for_patches}
         -fmacro-prefix-map=units/../../../=)
@@ -91,8 +92,8 @@ function(add_client_library)
 
     add_registry(client_classes registerClasses schema engine ${framework} ${game} sandbox)
 
-    # The registry comes last, so that of functions in both the folders' own are taken, which the
-    # sanitizers watch.
+    # The registry comes last: the linker takes the first of two equal functions, and the sanitizers
+    # watch only those of the folders.
     add_library(client_objects SHARED
         ${client_objects} $<TARGET_OBJECTS:schema> $<TARGET_OBJECTS:client_classes>)
     set_target_properties(client_objects PROPERTIES OUTPUT_NAME client LINKER_LANGUAGE CXX)
@@ -103,7 +104,7 @@ function(add_client_library)
     target_link_libraries(client_library INTERFACE client_options client_objects)
 endfunction()
 
-# The objects of a folder of tests/ and of its classes' entries, which `function` enters.
+# Makes the objects of a folder of tests/. `function` enters their classes into the registry.
 function(add_test_objects target folder function)
     write_units(units ${folder})
     add_library(${target} OBJECT EXCLUDE_FROM_ALL ${units} ${ARGN})
@@ -113,8 +114,8 @@ function(add_test_objects target folder function)
     add_registry(${target}_classes ${function} ${folder})
 endfunction()
 
-# The tests <name>-0, <name>-1 and so on, each with its share of the program's tests: so all cores
-# have work until the end, and those that play the whole program begin.
+# Splits a program's tests into the parts <name>-0, <name>-1 and so on, so that all cores have work
+# until the end. Parts that play the whole program take the longest, so they start first.
 function(run_in_parts name)
     set(parts 8)
     set(cost 1)
@@ -163,8 +164,8 @@ function(add_benchmarks)
         add_dependencies(benchmarks ${name}_bench)
         add_test(NAME ${name}-bench COMMAND ${name}_bench --benchmark_min_time=0
             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-        # Some have an `operator new` of their own, and a world that ends with the program. Some take a
-        # minute, so they begin.
+        # Some have an `operator new` of their own, and never free their world, which the sanitizer
+        # would report. Some take a minute, so they start first.
         set_tests_properties(${name}-bench PROPERTIES
             COST 100
             ENVIRONMENT ASAN_OPTIONS=alloc_dealloc_mismatch=0:detect_leaks=0)

@@ -21,9 +21,10 @@ function(add_package)
         file(GLOB_RECURSE layouts CONFIGURE_DEPENDS ${folder}/*.yaml)
         list(APPEND resources ${layouts})
     endforeach()
-    # Also a file that has gone, or comes with an old date, is a change.
+    # This list also changes when a file has gone, or has come with an old date.
     file(CONFIGURE OUTPUT resources.txt CONTENT "${resources}" @ONLY)
-    # Layouts are checked against the entries of the classes, so no body of a feature matters.
+    # Layouts are checked against the entries of the classes, so a changed method of a feature packs
+    # nothing anew.
     foreach(target engine protocol schema client_classes)
         list(APPEND packing_code $<TARGET_OBJECTS:${target}>)
     endforeach()

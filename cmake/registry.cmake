@@ -21,13 +21,13 @@ function(add_registry target function)
     if(schema IN_LIST ARGN)  # enters its classes itself, from the tables of their fields
         string(APPEND declarations "void registerMessages();\n")
         string(APPEND calls "    registerMessages();\n")
-        # Methods take its records by reference, which their headers only declare.
+        # Headers only declare the records that methods take, so the records' headers are read too.
         foreach(header IN LISTS schema_headers)
             list(APPEND reading_options -include ${header})
         endforeach()
     endif()
     foreach(folder IN LISTS ARGN)
-        # Classes of one subject have methods of the same shapes, which a source compiles once.
+        # One source enters many classes, so that methods of the same form are compiled once.
         file(GLOB_RECURSE headers RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${folder}/*.h)
         list(FILTER headers EXCLUDE REGEX ^engine/script/)
         cut_into_groups(groups 60000 ${headers})

@@ -10,7 +10,8 @@ foreach(file IN ITEMS client_config.proto options.proto ${table_files})
     file(READ schema/${file} text)
     string(REPLACE "syntax = \"proto2\";" "syntax = \"proto2\";\npackage official;" text "${text}")
     string(REGEX REPLACE "import \"([a-z_]+)[.]proto" "import \"official_tables/\\1.proto" text "${text}")
-    # As lists of pairs, which are the same bytes: its maps take minutes to compile.
+    # Maps become lists of pairs. They have the same bytes, but the library's maps take minutes to
+    # compile.
     string(REGEX REPLACE "map<([a-z0-9]+), ([A-Za-z0-9_]+)> ([A-Za-z0-9_]+PairList)"
         "message \\2Pair { optional \\1 key = 1; optional \\2 value = 2; }\n  repeated \\2Pair \\3"
         text "${text}")
@@ -26,7 +27,7 @@ add_custom_command(
 add_library(official_tables OBJECT EXCLUDE_FROM_ALL ${official_table_sources})
 target_link_libraries(official_tables PRIVATE client_options)
 target_link_libraries(tables_bench PRIVATE official_tables)
-if(NOT CMAKE_BUILD_TYPE STREQUAL Release)  # which alone is measured
+if(NOT CMAKE_BUILD_TYPE STREQUAL Release)  # the benchmark measures only release builds
     set_source_files_properties(${official_table_sources} PROPERTIES
         COMPILE_OPTIONS "-O0;-fno-sanitize=all")
 endif()

@@ -1,5 +1,5 @@
-# The event bus under the thread sanitizer, with only the sources that it stands on. The linker drops
-# what they have beside that, and with it their need for the rest of the client.
+# Tests the event bus with the thread sanitizer. Only the sources that the bus uses are compiled.
+# The linker drops their other functions, which would need the rest of the client.
 set(bus_engine
     base/call_stack base/clock base/containers base/log base/object base/value
     reflection/bases reflection/class_layout reflection/former_names reflection/registry

@@ -17,7 +17,8 @@ function(split_into_groups result folder size)
     set(${result} ${groups} PARENT_SCOPE)
 endfunction()
 
-# The folder whose classes the debugger is to know whole; for all, a build takes a third longer.
+# The folder whose sources have full debug information. For all sources, a build would take a third
+# longer.
 set(DEBUG_FOLDER "" CACHE STRING "such as game/items")
 
 # A unit for each group of sources in `folder`. Their paths are relative, so that all worktrees share
@@ -38,14 +39,15 @@ function(write_groups result folder)
     set(${result} ${units} PARENT_SCOPE)
 endfunction()
 
-# Folders with units of their own: units with other options, and a library whose names clash with ours.
+# These folders have units of their own, since some need other options, and one of them includes a
+# library whose names clash with ours.
 set(folders_apart
     "^(engine/models|framework/protocol|framework/net/socket|game/world/map/path_finding)(/|$)")
 
-# Cuts the files into groups of at most `most` bytes, unless one file is larger. From half of that on, a
-# group ends where a file's name says so: a new file seldom changes more than the group that takes it
-# in. Each is named after its first file.
-set(files_apart "/(lua_json|web_service|usual_[a-z_]+)[.]")  # which take the compiler longest
+# Cuts the files into groups of at most `most` bytes, unless one file is larger. Each group is named
+# after its first file. When a group is half full, the hash of the next file's name decides whether
+# that file begins another one. So a new file seldom changes more groups than its own.
+set(files_apart "/(lua_json|web_service|usual_[a-z_]+)[.]")  # these take the compiler longest
 function(cut_into_groups result most)
     math(EXPR half "${most} / 2")
     set(group_bytes ${most})
@@ -114,7 +116,7 @@ function(add_precompiled_headers target)
         <optional> <ranges> <set> <span> <string> <unordered_map> <variant> <vector> <fmt/format.h>
         ${with_HEADERS})
     target_precompile_headers(${target} PRIVATE ${headers})
-    # Each compiling of them gives other bytes, so the shared cache goes by their names.
+    # The compiled headers have other bytes each time, so the shared cache compares their names.
     file(CONFIGURE OUTPUT CMakeFiles/${target}.dir/cmake_pch.hxx.gch.sum CONTENT "${headers}\n")
 endfunction()
 
