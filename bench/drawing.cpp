@@ -34,7 +34,7 @@ static void lightFigures(Vec3 hero)
     projector->setEuler({60, 270, 180});
 }
 
-// Builds a map with a crowd in its middle, and a camera that sees it as the player does. So many
+// Builds a map with a crowd in its middle, and a camera that sees it as the player does. `unseen`
 // more figures stand out of sight.
 static Ref<Camera> buildMap(const Text& name, int unseen = 0)
 {

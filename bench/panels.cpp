@@ -87,7 +87,7 @@ void openAndCloseWindow(benchmark::State& state)
 }
 BENCHMARK(openAndCloseWindow)->Arg(5)->Arg(50)->Unit(benchmark::kMicrosecond);
 
-// Measures a frame that moves a list of so many entries by one row, to its end and back.
+// Scrolls a list of so many entries to its end and back, by one row in each frame.
 void scrollList(benchmark::State& state)
 {
     enterGame();

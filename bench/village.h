@@ -17,7 +17,7 @@ inline void passFrames(int count)
         sandbox::HeldClock::step(frameSeconds);
 }
 
-// The whole client, with the veteran in the village. It stays there as long as the program runs.
+// The whole client, with the veteran in the village, for as long as the program runs.
 struct Village : sandbox::Road {
     using Road::part;
     using Road::player;

@@ -13,7 +13,7 @@
 namespace engine {
 
 // What a request shares with the thread that does the work. The result belongs to that thread until
-// `takenIn` is true.
+// the main thread sets `takenIn`.
 struct Transfer {
     Text url;
     const char* method;

@@ -338,7 +338,7 @@ static constexpr WindowRoute routes[] = {
     {2036, 1,   "CommonReplies", "ShowRechargeCard"},
 };
 
-// Replies that a view hears itself, instead of a logic object.
+// Replies that the scripts hear before the views do, and may keep from them.
 static constexpr struct {
     int32_t window, firstTalk, lastTalk;
 } viewRoutes[] = {

@@ -16,7 +16,6 @@ struct WindowRoute {
     static std::span<const WindowRoute> of(int32_t window, int32_t talk);
     static std::span<const WindowRoute> all();
     static bool knows(int32_t window);
-    // Returns whether a view hears this reply instead of a logic object. It then hears it after the
-    // scripts, as a logic object would.
+    // Returns whether the scripts hear this reply before the views do, and may keep it from them.
     static bool isForView(int32_t window, int32_t talk);
 };

@@ -134,9 +134,9 @@ public:
     void ShowItemTips(const Text& name);  // both functions named ShowItemTips are for scripts
     void ShowItemTips(int32_t id);
 
-    // pick_up.cpp: collects drops. With UnCheckSet the hero also takes what the settings of
-    // auto-combat tell him to leave.
-    bool CanPickUpItem(bool UnCheckSet);  // sends the hero to the nearest drop, or returns false
+    // pick_up.cpp: collects drops. CanPickUpItem sends the hero to the nearest one, and returns
+    // whether he is on the way to a drop or waits for one.
+    bool CanPickUpItem(bool UnCheckSet);         // UnCheckSet: only the setting for potions counts
     static bool pickcheckSet(int32_t ItemType);  // whether such equipment is to be left lying
     void TryPickupItem(int32_t x, int32_t y);    // picks up all drops around that cell
     void PickUp(const Ref<DisplayPixesObject>& obj);

@@ -16,7 +16,7 @@ class CalendarServer : public ServerPart {
 public:
     using Deed = std::function<void(Session&)>;
 
-    // The deed still finds everything as it was in the time that ends.
+    // Runs before all deeds of atStart, so it finds what the role has done in the ended time.
     void atEnd(int32_t days, Deed deed);
     // Mails to a player the rewards that he has earned in the time that ends, but hasn't claimed.
     // `unclaimed` returns them as a list of items.

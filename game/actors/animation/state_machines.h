@@ -6,8 +6,8 @@
 
 struct UseSkillParam;
 
-// Stands on a state of a controller, and holds the request for an action until that state begins.
-// Then it calls the requester back, plays the effect and asks the server.
+// Keeps the request for an action until the animator enters the action's state. Then it calls the
+// requester back, plays the effect and tells the server. Only a leap is told to the server at once.
 class BQStateMachine : public StateBehaviour {
 public:
     using StateMachineEnterCallBack = Callback<Ref<UseSkillParam>>;

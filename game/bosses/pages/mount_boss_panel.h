@@ -11,7 +11,7 @@ struct Msg_S2C_MountBoss_Notify_MountBossInfo;
 class MountBossPanelData : public BossPanelData {
 public:
     const Kind& kind() const override;
-    // `type` is the mirage, from 1 on. `openLayer` counts as in SetLayer.
+    // `type` is the mirage, from 1 on. `openLayer` is a layer, from 0 on; with -1 the page chooses.
     void SendPanelMsg(int32_t type, int32_t openLayer);
 
     void AddEnergyClick();

@@ -30,8 +30,8 @@ struct ActivityName {
 struct HostedKind {
     enum Place { LeftTab, TopOfScreen };
     struct News {
-        std::string_view event;   // empty if the side panel itself receives the news
-        std::string_view method;  // the method of the view that takes the news
+        std::string_view event;   // if empty, the side panel itself calls the method
+        std::string_view method;  // the method of the view that shows what the event brings
     };
 
     const char* panel;  // the panel's template
@@ -41,7 +41,7 @@ struct HostedKind {
     int32_t activity;  // names the left tab, unless it is 0
     int32_t help;      // what the right tab explains, a row of HelpDB
     std::array<News, 7> news;
-    const char* map = "";  // a part of its maps' ids; on other maps news are ignored
+    const char* map = "";  // a part of its maps' ids; on other maps its events are ignored
 
     static std::span<const HostedKind> all();
     bool takesRanking() const;

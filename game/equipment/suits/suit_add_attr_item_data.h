@@ -12,9 +12,9 @@ public:
     Ref<Sprite> typeBg_spr;
     Ref<Label> type_lbl, desp_lbl, title_lbl;
 
-    int32_t title = 0;
+    int32_t title = 0;  // how many pieces the stage needs
     Text desp;
-    int32_t type = 0;  // 0 while the stage isn't active
+    int32_t type = 0;  // 0 until the player has activated the stage
 
 private:
     void ShowPanel();

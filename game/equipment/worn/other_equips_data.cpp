@@ -93,7 +93,7 @@ ItemBox OtherEquipsItemData::box() const
     return {sprite_Qua_spr, tex_Icon_tex, level_go, label_level_lbl, star_go};
 }
 
-// Shows the tip of the piece. The record of a talisman has nothing but a type, so its tip is that
+// Shows the tip of the piece. The record of an amulet has nothing but a type, so its tip is that
 // of the type.
 void OtherEquipsItemData::ClickItem()
 {

@@ -67,7 +67,7 @@ Ref<InterMsg::InterGhost> RoleEquipData::wearer() const
     return Global::mInterClient->mMainCharacter;
 }
 
-// Finds the piece in the slot, and returns its type. A talisman is no item, so its type follows
+// Finds the piece in the slot, and returns its type. An amulet is no item, so its type follows
 // from its level.
 int32_t RoleEquipData::findPiece()
 {

@@ -34,7 +34,7 @@ private:
     Offer mDB;
 };
 
-// A level of the talisman, for scripts that show a list of levels.
+// A level of the amulet, for scripts that show a list of levels.
 class TalismanItemData : public Component {
 public:
     enum State { Worn = 1, Wearable };
@@ -50,7 +50,7 @@ public:
     Ref<Label> name_lbl, state_lbl;
 };
 
-// The page of the talisman. The player looks through its levels, and sees how many achievement
+// The page of the amulet. The player looks through its levels, and sees how many achievement
 // points he has and needs for the next one.
 class TalismanPanelData : public CustomBehavior {
 public:
@@ -65,7 +65,7 @@ public:
     Ref<Sprite> progress_spr, model_spr;
     Ref<Grid> now_grid, browsed_grid;
     Ref<AttributeRow> attribute_pref;
-    Ref<Node> tips_tf;  // stands in place of the attributes until he has a talisman
+    Ref<Node> tips_tf;  // stands in place of the attributes until he has an amulet
     Ref<Node> left_btn, right_btn, upLevel_btn, upLevelRedPoint_go;
 
     Ref<Node> buyPanel;

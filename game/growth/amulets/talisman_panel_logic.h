@@ -9,7 +9,7 @@ struct S_C_SendAmuletLevel;
 
 namespace LogicLibrary {
 
-// Receives the state of the talisman, which grows with achievement points. Other features read its
+// Receives the state of the amulet, which grows with achievement points. Other features read its
 // level from the hero's record.
 class TalismanPanelLogic : public ModelBase {
 public:

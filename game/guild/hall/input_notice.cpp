@@ -92,8 +92,8 @@ void InputNoticeLogic::Sure_Click()
     Close();
 }
 
-// Saves what was typed. If there was no notice, an empty field isn't saved, since the client may
-// not have heard of the notice yet.
+// Saves the typed notice. If the field was empty from the beginning, it isn't saved empty: the
+// guild may have a notice that the client doesn't know yet, and would lose it.
 void InputNoticeLogic::saveNotice()
 {
     const Text guild = OwnGuild::name(), notice = Data->mInput->value();

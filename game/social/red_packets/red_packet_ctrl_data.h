@@ -34,7 +34,7 @@ public:
     Ref<RedPacket::sRedPacketMainInfo> info;
     Ref<Node> Effect1;  // the page Unopened
 
-    Ref<Node> mObj;  // the whole panel, while there is something to show
+    Ref<Node> mObj;  // holds all pages, and is hidden while the panel has nothing to show
 
     Ref<Node> AnimObj;  // the page Outcome: what the player has won
     Ref<Label> GetDiamond;

@@ -43,7 +43,7 @@ public:
     Ref<Label> TipLabel;  // shown if there are no packets
     // The rules of the world's packets, and how many the player may still grab.
     Ref<Label> Tips1, Tips2;
-    Ref<Node> Button1, Button2;  // lead to the experts and to sending; shown only for a guild
+    Ref<Node> Button1, Button2;  // to the ranking and to sending; only for the guild's packets
     Ref<Node> help_btn;
 
 protected:
