@@ -78,6 +78,7 @@ TEST_F(LocalBosses, OfGodPowersDropForEnergyAndTheRewardsOfTheDay)
 {
     constexpr int32_t miragesOfTheDay = 126;
     auto& own = session().role->state<sandbox::GodEnergyServer::Energy>();
+    sandbox::HeldClock::turnTo(14, 0, 0);  // at noon and in the evening a mirage's boss drops two
     travel("shenliboss1");
     own = {.energy = 30, .rewards = 3};
     EXPECT_THAT(dropsOf(godWolf, 3), ElementsAre(2, 2, 0));
