@@ -161,6 +161,11 @@ TEST_F(GrowthEquipment, OpensWithoutATickAtWhatHeWouldRatherWear)
     };
     EXPECT_THAT(ticked(), UnorderedElementsAre(10002, 10004));
     EXPECT_EQ(read("exp_lbl"), "200/100");
+    tap("quality_box");
+    pass(0.5);
+    tap("全部品质");
+    pass(0.5);
+    EXPECT_THAT(ticked(), UnorderedElementsAre(10002, 10004));
     tap(panel->selectAll_go->parent());
     EXPECT_THAT(ticked(), UnorderedElementsAre(10001, 10002, 10003, 10004));
 }

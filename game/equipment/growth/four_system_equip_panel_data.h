@@ -105,7 +105,7 @@ private:
     void fillBagRow(const Ref<FourSystemBagItemData>& row, const Item& item, Tab tag);
 
     void ShowStrongTag(int32_t click_pos);
-    void spareBetterPieces();
+    void tickFood();
     void SelectStrongItem(const Ref<FourStrongEquipItemData>& row);
     void showStrongPiece(const Item& piece);
     void showAttributes(const Item& piece, int32_t nextLevel);

@@ -52,9 +52,7 @@ void FourSystemEquipPanelData::ShowStrongTag(int32_t click_pos)
             first = row;
     }
     SelectStrongItem(first ? first : mStrongEqpItemDataList.front());
-    selectAll_go->setActive(false);
-    SelectAll();
-    spareBetterPieces();
+    tickFood();
 }
 
 // Returns whether the piece is the best for its place, which is empty or holds a lower phase.
@@ -68,8 +66,10 @@ static bool isWorthWearing(const Item& piece)
 }
 
 // Nothing brings back a piece that was fed. So the player must tick himself what he could wear.
-void FourSystemEquipPanelData::spareBetterPieces()
+void FourSystemEquipPanelData::tickFood()
 {
+    selectAll_go->setActive(false);
+    SelectAll();
     for (const Ref<FourSystemBagItemData>& food : mStrongEmptyDataList)
         if (food->isTicked() && isWorthWearing(itemFace::heldAt(food->mPos))) {
             food->UnSelect();
@@ -199,8 +199,7 @@ void FourSystemEquipPanelData::SelectQuality(const Ref<Node>& option)
         return;
     offerFood(option);
     ClickQualitySelect();
-    selectAll_go->setActive(false);
-    SelectAll();
+    tickFood();
 }
 
 void FourSystemEquipPanelData::offerFood(const Ref<Node>& option)
