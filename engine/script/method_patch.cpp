@@ -5,6 +5,7 @@
 
 #include <memory>
 #include <optional>
+#include <pthread.h>
 #include <string_view>
 #include <thread>
 #include <unordered_map>
@@ -17,6 +18,29 @@ using engine::Method;
 using Arguments = std::span<const Value>;
 
 const std::thread::id mainThread = std::this_thread::get_id();
+
+const void* const endOfMainStack = [] {
+    pthread_attr_t attributes;
+    void* start = nullptr;
+    size_t size = 0;
+    if (pthread_getattr_np(pthread_self(), &attributes) == 0) {
+        pthread_attr_getstack(&attributes, &start, &size);
+        pthread_attr_destroy(&attributes);
+    }
+    return static_cast<char*>(start) + size;
+}();
+
+// Returns whether the object ends with the function that made it. A script could keep a reference
+// to it, so no script gets one.
+bool isOnStack(const Object* object)
+{
+    return object > __builtin_frame_address(0) && object < endOfMainStack;
+}
+
+bool refersToStack(const Value& value)
+{
+    return value.is<Ref<Object>>() && isOnStack(value.exact<Ref<Object>>().get());
+}
 
 bool isConstructor(const Method& method)
 {
@@ -77,16 +101,17 @@ public:
 
     Value called(void* self, Arguments arguments) override
     {
-        const bool isMainThread = std::this_thread::get_id() == mainThread;
         Object* const object = objectOf(self);
+        const bool canKeep = std::this_thread::get_id() == mainThread && !isOnStack(object) &&
+                             std::ranges::none_of(arguments, refersToStack);
         if (isConstructor(method_)) {
             callBody(method_, self, arguments);
-            if (isMainThread)
+            if (canKeep)
                 engine::guard(method_.name,
                               [&] { replace(replacementFor(object), object, arguments); });
             return {};
         }
-        const bool canReplace = isMainThread && !(object && object->dead());
+        const bool canReplace = canKeep && !(object && object->dead());
         if (const auto replacement = canReplace ? replacementFor(object) : nullptr)
             return replace(replacement, object, arguments);
         return callBody(method_, self, arguments);

@@ -120,7 +120,7 @@ TEST_F(LuaPatch, MayEndItselfAndFail)
     EXPECT_NO_THROW(item->hook());
 }
 
-TEST_F(LuaPatch, LeavesOtherThreadsAndDyingObjectsToTheOriginal)
+TEST_F(LuaPatch, LeavesOtherThreadsAndObjectsThatEndToTheOriginal)
 {
     run("patch(Item, 'tax', function() return -1 end)");
     int tax = 0;
@@ -132,8 +132,12 @@ TEST_F(LuaPatch, LeavesOtherThreadsAndDyingObjectsToTheOriginal)
     Item::closes = true;
     engine::make<Item>("Ring");
     Item::closes = false;
+    run("patch(Item, 'isLike', function(self, other) calls = calls + 1 end)");
+    Item onStack("Ring");
+    onStack.hook();
+    EXPECT_TRUE(engine::make<Item>("Ring")->isLike(onStack));
     EXPECT_EQ(names->get("calls"), engine::Value(0));
-    run("unpatch(Item, 'hook')");
+    run("unpatch(Item, 'hook'); unpatch(Item, 'isLike')");
 }
 
 TEST_F(LuaPatch, SaysWhatCanNotBeReplaced)

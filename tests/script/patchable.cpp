@@ -43,6 +43,11 @@ const Text& Item::label() const
     return name;
 }
 
+bool Item::isLike(const Item& other) const
+{
+    return name == other.name;
+}
+
 int Item::weigh(int factor)
 {
     return factor * count;

@@ -34,6 +34,7 @@ public:
     Price price() const;
     Ref<Item> self();
     const Text& label() const;
+    bool isLike(const Item& other) const;
     int weigh(int factor);
     int weigh(const Text& unit);
     void eachMark(Callback<int> told);

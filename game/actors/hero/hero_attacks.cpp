@@ -76,7 +76,7 @@ bool Player3DMain::autoAttack(bool isFind)
 
 Ref<Player3D> Player3DMain::FindNearestTarget()
 {
-    return AttackTargetFinder(this).FindNearestTarget();
+    return make<AttackTargetFinder>(this)->FindNearestTarget();
 }
 
 void Player3DMain::PlayerAttack(int32_t baseID, const Ref<UseSkillParam>& usp)

@@ -57,14 +57,14 @@ void PubSweepPanelData::CommonInit(int32_t type, int32_t allMaxLayer, int32_t to
     const List<Text> paid = TableText::entries(canSweep ? floor->_sweep_param : "");
     const int64_t floors = floorsToPay(type, allMaxLayer, todayMaxLayer);
 
-    OldSweepParam param;
-    param.award = ExperiencePanelLogic::GetSweepAwardList(type, allMaxLayer, todayMaxLayer);
-    param.desp = desp;
-    param.free = commonOffer(type, 1, canSweep ? 0 : -1);
-    param.first = paidOffer(type, paid.size() > 0 ? paid[0] : "", floors);
-    param.second = paidOffer(type, paid.size() > 1 ? paid[1] : "", floors);
+    const auto param = make<OldSweepParam>();
+    param->award = ExperiencePanelLogic::GetSweepAwardList(type, allMaxLayer, todayMaxLayer);
+    param->desp = desp;
+    param->free = commonOffer(type, 1, canSweep ? 0 : -1);
+    param->first = paidOffer(type, paid.size() > 0 ? paid[0] : "", floors);
+    param->second = paidOffer(type, paid.size() > 1 ? paid[1] : "", floors);
     sweepMax_lbl->setText(desp.empty() ? Global::GetTip("TIP_SWEEP_MAX_DESP", allMaxLayer) : "");
-    show(param);
+    show(*param);
 }
 
 void PubSweepPanelData::OldInit(int32_t type, int32_t configId, const Ref<OldSweepParam>& param,
