@@ -35,6 +35,10 @@ private:
         if constexpr (std::same_as<Plain, bool>)
             if (value.kind() >= Kind::Int32 && value.kind() <= Kind::UInt64)
                 return value.to<double>() != 0;
+        // A type that reads other values, too, such as an event's handler, may come as itself.
+        if constexpr (requires { Plain::fromValue(value); })
+            if (value.is<Plain>())
+                return value.exact<Plain>();
         // An empty list suits every method that takes a list, whatever items that one wants.
         if constexpr (isList<Plain>)
             if (!value.is<Plain>() && isEmptyList(value))
@@ -123,7 +127,9 @@ template<class R>
 Value resultOf(R&& result)
 {
     using Plain = std::remove_cvref_t<R>;
-    if constexpr (std::is_pointer_v<Plain>) {
+    if constexpr (requires { result.toValue(); })  // the type says itself what scripts get
+        return result.toValue();
+    else if constexpr (std::is_pointer_v<Plain>) {
         if constexpr (std::derived_from<std::remove_pointer_t<Plain>, Object>)
             return Ref(const_cast<std::remove_const_t<std::remove_pointer_t<Plain>>*>(result));
         else

@@ -73,6 +73,15 @@ TEST_F(EventBus, KnowsNumbersFromTexts)
     EXPECT_EQ(EventId("Chat_Send"), EventId(Text("Chat_") + "Send"));
 }
 
+TEST_F(EventBus, ScriptsGetTheNumberOrTheTextOfAnEvent)
+{
+    EXPECT_EQ(EventId(-219).toValue(), Value(-219));
+    EXPECT_EQ(EventId("Chat_Send").toValue(), Value("Chat_Send"));
+    EXPECT_EQ(EventId(Text("Chat_") + "Send").toValue(), Value("Chat_Send"));
+    for (const EventId reply : {EventId::ofReply(7, 3), EventId::ofReply(-8, -4)})
+        EXPECT_EQ(reply.toValue().to<EventId>(), reply);
+}
+
 TEST_F(EventBus, DeliversWhatWaitsWithTheNextFrame)
 {
     hearer->listen("Test_Number", &Hearer::HearNumber);

@@ -44,7 +44,29 @@ static const engine::Method& commonLuaMsg()
 
 EventId EventId::fromValue(const Value& value)
 {
-    return value.is<Text>() ? EventId(value.exact<Text>()) : EventId(value.to<int32_t>());
+    if (value.is<Text>())
+        return value.exact<Text>();
+    const auto number = value.to<int64_t>();
+    EventId reply(0);
+    reply.key_ = uint64_t(number);
+    return reply.isReply() ? reply : EventId(number);
+}
+
+// A reply's event, which has no name of its own, is a number of 64 bits.
+Value EventId::toValue() const
+{
+    if (name_)
+        return name_;
+    return isReply() ? Value(int64_t(key_)) : Value(talk());
+}
+
+const char* EventId::kept(std::string_view name)
+{
+    static std::mutex lock;
+    static std::set<Text, std::less<>> names;
+    const std::lock_guard guard(lock);
+    const auto found = names.find(name);
+    return (found != names.end() ? found : names.emplace(name).first)->c_str();
 }
 
 namespace BrindleEngine {

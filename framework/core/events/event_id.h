@@ -3,7 +3,7 @@
 #include "engine/base/value.h"
 
 // The name of an event: a number (a message of the server, an entry of LocalMsgType) or a text such
-// as "ChatPanel_SendMsg". Both are kept as a number, a text as its hash.
+// as "ChatPanel_SendMsg". Both are compared as a number, a text as its hash.
 class EventId {
 public:
     template<class T>
@@ -15,15 +15,16 @@ public:
                 throw engine::KindFault("an event's number has 32 bits");
     }
     template<size_t size>
-    consteval EventId(const char (&name)[size]) : key_(keyOf({name, size - 1}))
+    consteval EventId(const char (&name)[size]) : key_(keyOf({name, size - 1})), name_(name)
     {
     }
     template<class T>
         requires(std::convertible_to<T, std::string_view> && !std::is_array_v<T>)
-    constexpr EventId(const T& name) : key_(keyOf(name))
+    EventId(const T& name) : key_(keyOf(name)), name_(kept(name))
     {
     }
     static EventId fromValue(const engine::Value& value);
+    engine::Value toValue() const;  // the number or the text
     // The event of one reply from a feature of the server. Its parameter is the reply's payload.
     static constexpr EventId ofReply(int32_t window, int32_t talk)
     {
@@ -36,7 +37,7 @@ public:
     constexpr int32_t window() const { return int32_t(key_ >> 30) >> 2; }
     constexpr int32_t talk() const { return int32_t(key_); }
 
-    constexpr bool operator==(const EventId&) const = default;
+    constexpr bool operator==(const EventId& other) const { return key_ == other.key_; }
     constexpr uint64_t key() const { return key_; }
 
 private:
@@ -48,7 +49,10 @@ private:
         return hash | 1ull << 63;
     }
 
+    static const char* kept(std::string_view name);  // returns a copy that stays
+
     uint64_t key_;
+    const char* name_ = nullptr;
 };
 
 template<>
