@@ -223,7 +223,8 @@ Value invoke(std::string_view className, std::span<const Member<Method>> methods
                 fitting.assign(arguments.begin(), arguments.end());
             fitting[i] = toMap(arguments[i]);
         }
-    return signature.call(method.codeFor(self), self, fitting.empty() ? arguments : fitting);
+    return signature.call(method.codeFor(self), self, fitting.empty() ? arguments : fitting,
+                          nullptr);
 }
 
 Text setterOf(std::string_view property)

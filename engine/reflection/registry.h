@@ -14,8 +14,8 @@ class Replacement {
 public:
     virtual ~Replacement() = default;
     // `self` is the part of the object that belongs to the method's own class, or null for a static
-    // method.
-    virtual Value called(void* self, std::span<const Value> arguments) = 0;
+    // method. `variables` has the address of each argument.
+    virtual Value called(void* self, std::span<const Value> arguments, void* const* variables) = 0;
 };
 
 struct Parameter {
@@ -29,7 +29,9 @@ struct Parameter {
 struct Signature {
     int parameters;
     const Parameter* parameter;
-    Value (*call)(void* code, void* self, std::span<const Value> arguments);
+    // `variables` may be null. Otherwise it has the address of a variable for each argument that is
+    // passed by reference, and the function writes into these variables.
+    Value (*call)(void* code, void* self, std::span<const Value> arguments, void* const* variables);
     // A function with the same parameters and result, which hands its call on to `arrivingAt`. Null
     // if the result can't be made from what a script returns.
     void* standIn;

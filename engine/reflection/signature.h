@@ -25,7 +25,7 @@ class Argument {
 public:
     using Plain = std::remove_cvref_t<A>;
 
-    explicit Argument(const Value& value) : value_(read(value)) {}
+    explicit Argument(const Value& value, void* = nullptr) : value_(read(value)) {}
     A pass() { return static_cast<A&&>(value_); }
 
 private:
@@ -49,6 +49,32 @@ private:
     Plain value_;
 };
 
+// An argument that the function may write to, or that can't be copied. It stays in the caller's own
+// variable if there is one, so that the caller gets what the function writes.
+template<class A>
+    requires std::is_lvalue_reference_v<A> &&
+             (!std::is_const_v<std::remove_reference_t<A>> ||
+              !std::copyable<std::remove_cvref_t<A>>) &&
+             (!std::derived_from<std::remove_cvref_t<A>, Object>)
+class Argument<A> {
+public:
+    using Plain = std::remove_cvref_t<A>;
+
+    explicit Argument(const Value& value, void* variable = nullptr)
+        : variable_(static_cast<Plain*>(variable))
+    {
+        if (!variable_)
+            variable_ = &own_.emplace(Argument<Plain>(value).pass());
+        else if constexpr (std::copyable<Plain>)
+            *variable_ = Argument<Plain>(value).pass();
+    }
+    A pass() { return *variable_; }
+
+private:
+    std::optional<Plain> own_;
+    Plain* variable_;
+};
+
 // An object that is passed by plain reference or pointer.
 template<class A>
     requires std::derived_from<std::remove_cvref_t<std::remove_pointer_t<A>>, Object> &&
@@ -57,7 +83,7 @@ class Argument<A> {
 public:
     using Plain = Ref<std::remove_cvref_t<std::remove_pointer_t<A>>>;
 
-    explicit Argument(const Value& value) : object_(value.to<Plain>()) {}
+    explicit Argument(const Value& value, void* = nullptr) : object_(value.to<Plain>()) {}
     A pass()
     {
         if constexpr (std::is_pointer_v<A>)
@@ -76,7 +102,7 @@ class Argument<A> {
 public:
     using Plain = Text;
 
-    explicit Argument(const Value& value) : text_(value.exact<Text>()) {}
+    explicit Argument(const Value& value, void* = nullptr) : text_(value.exact<Text>()) {}
     const char* pass() { return text_.c_str(); }
 
 private:
@@ -148,23 +174,28 @@ struct Shape {
 
     // `Self` is void* for a method, and left out for a static one.
     template<class... Self, size_t... i>
-    static Value run(void* code, std::span<const Value> arguments, std::index_sequence<i...>,
-                     Self... self)
+    static Value run(void* code, std::span<const Value> arguments, void* const* variables,
+                     std::index_sequence<i...>, Self... self)
     {
         const auto function = reinterpret_cast<R (*)(Self..., A...)>(code);
+        [[maybe_unused]] const auto variable = [&](size_t at) {
+            return variables ? variables[at] : nullptr;
+        };
         if constexpr (std::is_void_v<R>) {
-            function(self..., Argument<A>(arguments[i]).pass()...);
+            function(self..., Argument<A>(arguments[i], variable(i)).pass()...);
             return {};
         } else
-            return resultOf<R>(function(self..., Argument<A>(arguments[i]).pass()...));
+            return resultOf<R>(function(self..., Argument<A>(arguments[i], variable(i)).pass()...));
     }
-    static Value callMethod(void* code, void* self, std::span<const Value> arguments)
+    static Value callMethod(void* code, void* self, std::span<const Value> arguments,
+                            void* const* variables)
     {
-        return run(code, arguments, std::index_sequence_for<A...>(), self);
+        return run(code, arguments, variables, std::index_sequence_for<A...>(), self);
     }
-    static Value callStatic(void* code, void*, std::span<const Value> arguments)
+    static Value callStatic(void* code, void*, std::span<const Value> arguments,
+                            void* const* variables)
     {
-        return run(code, arguments, std::index_sequence_for<A...>());
+        return run(code, arguments, variables, std::index_sequence_for<A...>());
     }
 
     // Hands a call on to the replacement of the method. If that returns nothing, the method returns
@@ -173,7 +204,8 @@ struct Shape {
     {
         Replacement& replacement = *arrivingAt;
         const std::array<Value, sizeof...(A)> values = {resultOf<A&>(arguments)...};
-        const Value result = replacement.called(self, values);
+        void* const variables[] = {(void*)std::addressof(arguments)..., nullptr};
+        const Value result = replacement.called(self, values, variables);
         if constexpr (std::is_reference_v<R>) {
             static thread_local Plain kept;
             return kept = result ? taken<Plain>(result) : Plain();

@@ -69,10 +69,22 @@ Object* objectAround(void* mixedIn)
                                      objectOffset(typeid(*part)).value());
 }
 
-Value callBody(const Method& method, void* self, Arguments arguments)
+Value callBody(const Method& method, void* self, Arguments arguments, void* const* variables)
 {
-    return method.signature->call(bodyOf(method.entry), self, arguments);
+    return method.signature->call(bodyOf(method.entry), self, arguments, variables);
 }
+
+// The call that a replacement is answering. If the replacement calls the original, that writes into
+// the variables of this call.
+struct Answered {
+    static inline const Answered* now = nullptr;
+
+    void* const entry;
+    void* const* const variables;
+    const Answered* const outer = std::exchange(now, this);
+
+    ~Answered() { now = outer; }
+};
 
 // Returns the class that has the method: `type` itself or one of its bases.
 const Class& ownerOf(const Class& type, const Method& method)
@@ -99,22 +111,24 @@ public:
     std::vector<ForClass> replacements;
     static inline int64_t installed = 0;  // number of replacements up to now
 
-    Value called(void* self, Arguments arguments) override
+    Value called(void* self, Arguments arguments, void* const* variables) override
     {
         Object* const object = objectOf(self);
         const bool canKeep = std::this_thread::get_id() == mainThread && !isOnStack(object) &&
                              std::ranges::none_of(arguments, refersToStack);
         if (isConstructor(method_)) {
-            callBody(method_, self, arguments);
+            callBody(method_, self, arguments, variables);
             if (canKeep)
                 engine::guard(method_.name,
                               [&] { replace(replacementFor(object), object, arguments); });
             return {};
         }
         const bool canReplace = canKeep && !(object && object->dead());
-        if (const auto replacement = canReplace ? replacementFor(object) : nullptr)
+        if (const auto replacement = canReplace ? replacementFor(object) : nullptr) {
+            const Answered call{method_.entry, variables};
             return replace(replacement, object, arguments);
-        return callBody(method_, self, arguments);
+        }
+        return callBody(method_, self, arguments, variables);
     }
 
     Ref<engine::Callable> replacementFor(const Object* object) const
@@ -220,8 +234,10 @@ Value MethodPatch::callOriginal(const Class& type, const Method& method, Argumen
     if (arguments.size() != own + size_t(method.signature->parameters))
         throw engine::RangeFault(std::string(type.name) + "." + method.name + " takes " +
                                  std::to_string(method.signature->parameters) + " arguments");
+    const Answered* const call = Answered::now;
+    void* const* const variables = call && call->entry == method.entry ? call->variables : nullptr;
     if (method.isStatic)
-        return callBody(method, nullptr, arguments);
+        return callBody(method, nullptr, arguments, variables);
     const auto object = arguments[0].to<Ref<Object>>();
     const auto& parts = engine::ClassLayout::of(typeid(*object)).parts;
     const auto part =
@@ -229,7 +245,7 @@ Value MethodPatch::callOriginal(const Class& type, const Method& method, Argumen
     if (part == parts.end())
         throw engine::KindFault(std::string("this is no ") + type.name);
     return callBody(method, static_cast<char*>(dynamic_cast<void*>(&*object)) + part->offset,
-                    arguments.subspan(1));
+                    arguments.subspan(1), variables);
 }
 
 }

@@ -152,7 +152,7 @@ TEST(Registry, CopiesWhatATemplateHandsOn)
 TEST(Registry, StandsInForAMethod)
 {
     struct Patch : Replacement {
-        Value called(void* self, std::span<const Value> arguments) override
+        Value called(void* self, std::span<const Value> arguments, void* const*) override
         {
             return static_cast<Dog*>(self)->legs + arguments[0].exact<int>();
         }

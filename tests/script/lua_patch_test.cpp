@@ -46,6 +46,13 @@ TEST_F(LuaPatch, ReplacesEveryKindOfMethodAndTakesItBack)
          "Ring", "Sword"},
         {"label", "function(self) return original(self) .. '!' end",
          [](Item& item) { return item.label(); }, "Ring", "Ring!"},
+        {"addTo", "function(self, list) original(self, list .. '+') end",
+         [](Item& item) {
+             Text list = "Sword";
+             item.addTo(list);
+             return list;
+         },
+         "SwordRing", "Sword+Ring"},
         {"secret", "function(self, factor) return original(self, factor) * 10 end",
          [&](Item& item) { return number(item.callSecret(4)); }, "5", "50"},
         {"tax", "function(amount) return amount end", [&](Item&) { return number(Item::tax(50)); },

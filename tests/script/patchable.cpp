@@ -48,6 +48,11 @@ bool Item::isLike(const Item& other) const
     return name == other.name;
 }
 
+void Item::addTo(Text& list) const
+{
+    list += name;
+}
+
 int Item::weigh(int factor)
 {
     return factor * count;

@@ -35,6 +35,7 @@ public:
     Ref<Item> self();
     const Text& label() const;
     bool isLike(const Item& other) const;
+    void addTo(Text& list) const;
     int weigh(int factor);
     int weigh(const Text& unit);
     void eachMark(Callback<int> told);
