@@ -266,6 +266,7 @@ constexpr auto constant = value;
 // the same in memory.
 template<class T>
 struct FieldAs {
+    static_assert(!std::derived_from<T, Object>, "a Ref must hold it, because scripts may keep it");
     using Type = T;
 };
 template<class T, size_t n>
