@@ -1,3 +1,4 @@
+#include "engine/base/log.h"
 #include "engine/script/lua_stack.h"
 
 #include <google/protobuf/descriptor.pb.h>
@@ -91,11 +92,24 @@ void storeTop(Message& message, const FieldDescriptor& field, lua_State* state)
     }
 }
 
+// A misspelt field would go missing without a word.
+void warnOfUnknownFields(const google::protobuf::Descriptor& type, lua_State* state, int table)
+{
+    const StackScope scope(state);
+    luaL_where(state, 1);
+    const std::string place = lua_tostring(state, -1);
+    for (lua_pushnil(state); lua_next(state, table); lua_pop(state, 2))
+        if (const std::string name = luaL_tolstring(state, -2, nullptr);
+            !type.FindFieldByName(name))
+            engine::Log::warning(place + type.full_name() + " has no field '" + name + "'");
+}
+
 void fill(Message& message, lua_State* state, int table)
 {
     luaL_checktype(state, table, LUA_TTABLE);
     luaL_checkstack(state, LUA_MINSTACK, nullptr);
     const auto& type = *message.GetDescriptor();
+    warnOfUnknownFields(type, state, table);
     for (int i = 0; i < type.field_count(); ++i) {
         const FieldDescriptor& field = *type.field(i);
         const StackScope scope(state);

@@ -1,3 +1,4 @@
+#include "engine/base/log.h"
 #include "tests/script/script.h"
 
 #include <google/protobuf/descriptor.pb.h>
@@ -93,6 +94,23 @@ TEST_F(LuaModules, ReadAndWriteMessages)
     EXPECT_THAT(errorOf("messages.encode('bag.Box', {})"), HasSubstr("no message bag.Box"));
     EXPECT_THAT(errorOf("messages.register('nonsense')"), HasSubstr("no descriptions"));
     EXPECT_THAT(errorOf("messages.encode('bag.Item', {id = 'x'})"), HasSubstr("test:1: "));
+}
+
+TEST_F(LuaModules, NameTheFieldsThatAMessageLacks)
+{
+    std::vector<engine::Text> warnings;
+    engine::Log::received().add([&](engine::Text text, engine::Text, engine::LogType type) {
+        if (type == engine::LogType::Warning)
+            warnings.push_back(text);
+    });
+    names->set("description", itemDescription());
+    run(R"(messages = require 'protobuf.c'; messages.register(description)
+        result = messages.encode('bag.Item', {id = 5, naem = 'x', parts = {{id = 6, 7}}}))");
+    engine::Log::deliver();
+    engine::Log::received().clear();
+    EXPECT_EQ(names->get("result"), Value("\x08\x05\x1A\x02\x08\x06"));
+    EXPECT_THAT(warnings, testing::ElementsAre("test:2: bag.Item has no field 'naem'",
+                                               "test:2: bag.Item has no field '1'"));
 }
 
 }
