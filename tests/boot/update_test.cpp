@@ -490,10 +490,12 @@ TEST_F(Patch, RunsOnlyWhenTheServiceVouchesForIt)
 {
     EXPECT_TRUE(runs(mark, mark));
     EXPECT_FALSE(runs(mark + "-- changed on the way", mark));
+    EXPECT_THAT(errors(), Contains(HasSubstr("isn't the one that the service announced")));
 
     // The client takes this address for any other host, which it reaches without encryption.
     Device::setup().channel.initUrl = replaceAll(web.url(), "127.0.0.1", "127.1") + "/init";
     EXPECT_FALSE(runs(mark, mark));
+    EXPECT_THAT(errors(), Contains(HasSubstr("over HTTPS")));
 }
 
 TEST_F(Patch, OfThePackageNeedsNobodyToVouchForIt)

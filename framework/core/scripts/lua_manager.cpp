@@ -69,8 +69,12 @@ Text NewLuaManager::DigestOf(const Text& luaCode)
 
 bool NewLuaManager::PatchScript(const Text& luaCode, const Text& chunkName)
 {
-    if (trustedPatch.empty() || DigestOf(luaCode) != trustedPatch) {
-        LoggerHelper::Error("The patch " + chunkName + " isn't the one that the service announced");
+    if (DigestOf(luaCode) != trustedPatch) {
+        LoggerHelper::Error(
+            "The patch " + chunkName +
+            (trustedPatch.empty()
+                 ? " can't run: the service must announce its patch_sha256 over HTTPS"
+                 : " isn't the one that the service announced by patch_sha256"));
         return false;
     }
     endPatch();
