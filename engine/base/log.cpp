@@ -1,6 +1,10 @@
 #include "engine/base/log.h"
 
+#include "engine/base/traced.h"
+
+#include <chrono>
 #include <cstdio>
+#include <map>
 #include <mutex>
 
 namespace engine {
@@ -24,12 +28,38 @@ struct Entry {
 static std::mutex lock;
 static std::vector<Entry> undelivered;
 
-static void write(LogType type, Text text, Text stack = {})
+// Returns how often this error has come, counting on as long as it comes back within a second.
+static int timesInARow(const Text& error)
+{
+    using Clock = std::chrono::steady_clock;
+    struct Run {
+        int times = 0;
+        Clock::time_point last;
+    };
+    static std::map<Text, Run> runs;
+    const auto now = Clock::now();
+    std::erase_if(runs,
+                  [&](const auto& run) { return now - run.second.last > std::chrono::seconds(1); });
+    runs[error].last = now;
+    return ++runs[error].times;
+}
+
+// An error may come back in every frame. The terminal has it once, and then how often it has come.
+static void print(LogType type, const Text& text, const Text& stack)
 {
     static constexpr const char* marks[] = {"", "Warning: ", "Error: ", "Error: ", "Error: "};
+    const int times = type == LogType::Exception ? timesInARow(text + stack) : 1;
+    if (times == 1)
+        std::fprintf(stderr, "%s%s%s%s\n", marks[size_t(type)], text.c_str(),
+                     stack.empty() ? "" : " in ", stack.c_str());
+    else if (times == 10 || times % 1000 == 0)
+        std::fprintf(stderr, "Error: %s (%d times in a row)\n", text.c_str(), times);
+}
+
+static void write(LogType type, Text text, Text stack = {})
+{
     const std::lock_guard hold(lock);
-    std::fprintf(stderr, "%s%s%s%s\n", marks[size_t(type)], text.c_str(),
-                 stack.empty() ? "" : " in ", stack.c_str());
+    print(type, text, stack);
     undelivered.push_back({std::move(text), std::move(stack), type});
 }
 
@@ -59,9 +89,12 @@ void error(const Text& text, const Ref<Object>& about)
 
 void exception(const std::exception& problem, std::string_view context)
 {
-    const auto* fault = dynamic_cast<const Fault*>(&problem);
-    write(LogType::Exception, problem.what(),
-          Text(context) + (fault ? fault->calls.nearest() : ""));
+    Text calls;
+    if (const auto* traced = dynamic_cast<const Traced*>(&problem))
+        calls = traced->calls;
+    else if (const auto* fault = dynamic_cast<const Fault*>(&problem))
+        calls = fault->calls.nearest();
+    write(LogType::Exception, problem.what(), Text(context) + calls);
 }
 
 Event<Text, Text, LogType>& received()

@@ -1,5 +1,6 @@
 #include "engine/script/lua.h"
 
+#include "engine/base/traced.h"
 #include "engine/script/lua_stack.h"
 
 extern "C" {
@@ -15,8 +16,36 @@ int describe(lua_State* state)
     return 1;
 }
 
+struct TracedFault : ScriptFault, engine::Traced {
+    TracedFault(const Text& problem, const Text& calls) : ScriptFault(problem)
+    {
+        Traced::calls = calls;
+    }
+};
+
+// The last error of a script, and the functions that led to it.
+struct {
+    Text problem, calls;
+} last;
+
+// Lua calls this for an error while the functions that led to it are still running. An error that
+// the client passes on from one script to another has been traced already.
+int trace(lua_State* state)
+{
+    const Text problem = lua_isstring(state, 1) ? lua_tostring(state, 1) : "";
+    if (!last.calls.empty() && last.problem == problem)
+        return 1;
+    luaL_traceback(state, state, nullptr, 1);
+    Text calls = lua_tostring(state, -1) + strlen("stack traceback:");
+    lua_pop(state, 1);
+    for (size_t line; (line = calls.find("\n\t")) != Text::npos;)
+        calls.replace(line, 2, "\n    at ");
+    last = {problem, calls};
+    return 1;
+}
+
 // Throws the error at the top of the stack as a ScriptFault, with its message in one line.
-[[noreturn]] void throwTop(lua_State* state)
+[[noreturn]] void throwTop(lua_State* state, const Text& calls = {})
 {
     // The error may be a table with a function that describes it, and that function may fail, too.
     lua_pushcfunction(state, describe);
@@ -25,7 +54,7 @@ int describe(lua_State* state)
     Text problem = isText ? lua_tostring(state, -1) : "an error that can't be told";
     lua_pop(state, 1);
     std::ranges::replace_if(problem, [](unsigned char c) { return c < ' '; }, ' ');
-    throw ScriptFault(problem);
+    throw TracedFault(problem, calls);
 }
 
 void load(lua_State* state, std::string_view code, const Text& chunkName)
@@ -75,9 +104,10 @@ Entered::Entered(lua_State* state)
 int raise(lua_State* state, const std::exception& problem)
 {
     // The error of a script that the client has called meanwhile already begins with its place.
-    if (dynamic_cast<const ScriptFault*>(&problem))
-        lua_pushstring(state, problem.what());
-    else {
+    if (const auto* fault = dynamic_cast<const TracedFault*>(&problem)) {
+        last = {fault->what(), fault->Traced::calls};
+        lua_pushstring(state, fault->what());
+    } else {
         luaL_where(state, 1);
         lua_pushstring(state, problem.what());
         lua_concat(state, 2);
@@ -87,8 +117,13 @@ int raise(lua_State* state, const std::exception& problem)
 
 void callProtected(lua_State* state, int arguments, int results)
 {
-    if (lua_pcall(state, arguments, results, 0) != LUA_OK)
-        throwTop(state);
+    const int handler = lua_gettop(state) - arguments;
+    lua_pushcfunction(state, trace);
+    lua_insert(state, handler);
+    const int outcome = lua_pcall(state, arguments, results, handler);
+    lua_remove(state, handler);
+    if (outcome != LUA_OK)
+        throwTop(state, std::exchange(last, {}).calls);
 }
 
 LuaEnvironment::LuaEnvironment(Finder finder)
@@ -190,7 +225,7 @@ Value LuaFunction::call(std::span<const Value> arguments)
     lua_State* const state = reference.environment->running();
     const StackScope scope(state);
     if (!lua_checkstack(state, int(arguments.size()) + LUA_MINSTACK))
-        throw ScriptFault("scripts and client call each other too deeply");
+        throw TracedFault("scripts and client call each other too deeply", "");
     reference.push(state);
     for (const Value& argument : arguments)
         push(state, argument);

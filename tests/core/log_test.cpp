@@ -146,4 +146,17 @@ TEST_F(LogLines, OfOtherThreadsWaitForTheNextFrame)
     EXPECT_THAT(lines, ElementsAre());
 }
 
+TEST_F(LogLines, CountAnErrorThatComesBackInEachFrame)
+{
+    testing::internal::CaptureStderr();
+    for (int frame = 0; frame < 20; ++frame)
+        engine::Log::exception(Fault("the lamp is gone"), "a frame");
+    const Text printed = testing::internal::GetCapturedStderr();
+    EXPECT_THAT(printed, testing::StartsWith("Error: the lamp is gone in a frame"));
+    EXPECT_THAT(printed, testing::EndsWith("\nError: the lamp is gone (10 times in a row)\n"));
+    EXPECT_EQ(printed.find("a frame"), printed.rfind("a frame"));
+    engine::Log::deliver();
+    EXPECT_EQ(lines.size(), 20);
+}
+
 }

@@ -1,3 +1,5 @@
+#include "engine/base/guard.h"
+#include "engine/base/log.h"
 #include "tests/script/patchable.h"
 #include "tests/script/script.h"
 
@@ -169,6 +171,30 @@ TEST_F(Lua, TellsThePlaceOfAnErrorInOneLine)
     };
     for (const auto& [code, message] : cases)
         EXPECT_THAT(errorOf(code), AllOf(StartsWith(message), Not(HasSubstr("\n")))) << code;
+}
+
+TEST_F(Lua, NamesTheFunctionsThatLedToAnError)
+{
+    engine::Text problem, calls;
+    engine::Log::received().add([&](engine::Text line, engine::Text place, engine::LogType) {
+        problem = line;
+        calls = place;
+    });
+    engine::guard("a tap", [&] {
+        run(R"(
+            local function weigh(mark)
+                error('too heavy')
+            end
+            local function check(mark)
+                weigh(mark)
+            end
+            item:eachMark(check)
+        )");
+    });
+    engine::Log::deliver();
+    engine::Log::received().clear();
+    EXPECT_EQ(problem, "test:3: too heavy");
+    EXPECT_THAT(calls, testing::ContainsRegex("a tap\n.*at test:3: .*at test:6: .*at test:8: "));
 }
 
 TEST_F(Lua, SurvivesErrorsThatCrossTheBorder)
