@@ -92,4 +92,29 @@ TEST_F(ScriptPanel, ThatFailsStillOpensAndCloses)
     }
 }
 
+TEST_F(ScriptPanel, ClosesByItsCrossUnlessTheScriptListensToIt)
+{
+    const std::pair<const char*, bool> cases[] = {
+        {"function OnCreate() error('too early') end", true},
+        {"function OnCreate() this:find('close_btn'):listen('click', function() end) end", false},
+        {"function OnStart() this:find('close_btn'):listen('click', function() end) end", false},
+    };
+    for (const auto& [script, closes] : cases) {
+        bring(script, R"(
+giftpanel:
+  view: LuaBehaviour
+  luaAsset: gift.lua
+  close_btn: {type: Label, size: [60, 60], text: X, components: {BoxCollider: }}
+)",
+              script);
+        UIManager::Open(script);
+        frames();
+        tap("close_btn");
+        EXPECT_EQ(UIManager::IsPanelDisplay(script), !closes) << script;
+        UIManager::Close(script);
+        frames();
+    }
+    EXPECT_EQ(errors().size(), 1);
+}
+
 }

@@ -7,8 +7,11 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
+#include "core/scripts/lua_behaviour.h"
 #include "engine/assets/resource.h"
+#include "engine/widgets/events.h"
 #include "engine/widgets/panel.h"
+#include "engine/widgets/touch_target.h"
 #include "ui/panels/interface_root.h"
 
 namespace {
@@ -26,6 +29,15 @@ constexpr FixedLayer fixedLayers[] = {
 };
 
 constexpr const char* tabbedWindow = "bqmenu";
+
+// A script may fail before it listens to the cross of its panel. The player can then still close
+// it.
+void closeByCross(const Ref<Node>& panel, const Text& name)
+{
+    const Ref<Node> cross = panel->findBelow("close_btn");
+    if (panel->component<LuaBehaviour>() && cross && !hearsClicks(cross))
+        cross->events().click = [name] { UIManager::Close(name); };
+}
 
 }
 
@@ -94,6 +106,7 @@ void UIManager::LoadResourceDone(const Ref<Object>& asset, const Ref<LoadResourc
     panel->setLocalScale({1, 1, 1});
     panel->setLocalPosition({});
     displayDic.set(request->name, panel);
+    closeByCross(panel, request->name);
     if (const auto view = panel->component<CustomBehavior>()) {
         view->PanelInstanceId = panel->instanceId();
         view->Init(request->param);
