@@ -101,12 +101,15 @@ Bytes templateBundle(const Layouts& layouts, const List<Text>& templates)
 }
 
 // Who loads a bundle gets its first file: the template of its name, or else the file of its name.
-std::vector<ResourceFile> withMainFirst(const Text& name, std::vector<ResourceFile> files)
+// Its layouts may use the common styles.
+std::vector<ResourceFile> withMainFirst(const Text& name, std::vector<ResourceFile> files,
+                                        const ResourceFile& commonStyles)
 {
     std::ranges::stable_partition(
         files, [&](const ResourceFile& file) { return resourceName(file.name) == name; });
     if (std::ranges::count(files, name + ".yaml", &ResourceFile::name))
         files.insert(files.begin(), {name + ".template", {}});
+    files.insert(files.begin(), commonStyles);
     std::ranges::move(packLayouts(files), std::back_inserter(files));
     std::erase_if(files, [](const ResourceFile& file) { return file.name.ends_with(".yaml"); });
     return files;
@@ -144,7 +147,7 @@ public:
                 add("and/ab/" + name + ".assetbundle", templateBundle(layouts, {name}));
     }
 
-    void addResources(const fs::path& resources)
+    void addResources(const fs::path& resources, const ResourceFile& commonStyles)
     {
         std::map<fs::path, std::vector<ResourceFile>> bundles;
         for (const fs::path& file : filesBelow(resources)) {
@@ -157,7 +160,7 @@ public:
                 add(path, packed(file));
         }
         for (const auto& [path, files] : bundles)
-            add(path, Bundle::write(withMainFirst(path.stem(), files)));
+            add(path, Bundle::write(withMainFirst(path.stem(), files, commonStyles)));
     }
 
     // Once all sprites are there: an alias may stand for a drawing of either source.
@@ -222,8 +225,10 @@ int main(int argc, char** argv)
         auto tables = std::async(std::launch::async, packTables, source / "sandbox/tables");
         Package package(argv[3]);
         package.addTemplates(Layouts(readLayouts(source)));
-        package.addResources(source / "resources");
-        package.addResources(argv[2]);
+        const Text styles = "framework/ui/styles.yaml";
+        const ResourceFile commonStyles{styles, contentOf(source / styles)};
+        package.addResources(source / "resources", commonStyles);
+        package.addResources(argv[2], commonStyles);
         package.addIcons();
         package.addTables(tables.get());
         package.addFileList();
