@@ -1,8 +1,7 @@
 #include "protocol/model_serializer.h"
 
-#include <algorithm>
 #include <map>
-#include <ranges>
+#include <sstream>
 #include <typeindex>
 #include <unordered_map>
 
@@ -19,75 +18,75 @@ using protocol::Problem;
 
 namespace {
 
-// A message's key is its place among all messages. These are sorted by their namespaces in this
-// order, and within a namespace as in its file.
-constexpr std::string_view namespaces =
-    " task JinJieProto FriendWndMsg NpcContentSpace SlaveMine SkillUpgrade TalentSystem "
-    "QuanMinDaTiSpace IconWindowSpace Npc TaskGuide sjsp bagdepotsystem DeadHelpSysSpace "
-    "upgrade tehui spiritPet shopsystem qrhl equippray player_sys_eqp lxmk lxgj itemnotenough "
-    "itemRecycle item headIcon guildpack godhoodsystem genius funcsystem fashion djlb dbcz "
-    "copy_checkpoint copy amulet alchemy Zdfb WorldBoss Wing WeekSignSpace WeddingParty "
-    "Vipwindow Treasure TitleSystem TipsPanelSpace TeamPickUp TaskRunBusiness TaskInfoSpace "
-    "TaskGuideDone SupremeBoss SupporResPavilion StoryCopy StoneInlay StarPulse SpiritEquip "
-    "SlaveSoulSkill Slave Shenqi SevenDayPacket ServerOperBackClientSpace SendVersion "
-    "SecretBoss Sauna SServerGiftSpace RedPoint RedPacket RechargePanelNamespace Realm "
-    "PushPanelNamespace PublicProtoSpace PrivilegeCard PowerBoss Plugin PlayerSystemIDSpace "
-    "PeakednessFight OnLineSendRechargeCard OnLineReward OnLineMeditation NewGMShop MountBoss "
-    "Mount Misc MarrySystem MarriageRing KingKneel JingYanFuBen InfiniteResourse Immortal "
-    "IconOpen Guildtree GuildWar GuildSkill GuildHunt GuildDonate GuildBless GroupProto "
-    "GrabFlagWar GodsSystem GodSkill GodPowerEquip GameActivity2 GameActivity GMShop "
-    "GMRecharge GMPrivilege GMFirstRecharge Fusionsystem FundNamespace FuBenDisplayInfo "
-    "FriendProto FlyingShoes FlowerSystem FirstRecharge EquipTreasureHunt EquipFusion "
-    "EquipAppendSpirit DragonGod DisItem DigSystem DiamondTurnTable DayGoalsSpace DayDayUp "
-    "DanMu DaiBiFuLi ServerInfoProto CrackTool Counterattack Cornucopia ConsignmentAuction "
-    "CommonSpace ChangeStronger CashPoint CareerFirstRecharge Bulletin Bosswindow BossTarget "
-    "BossPrivilege BossMeet BossAttention BigEvent BeautySystem AwakeSysSpace "
-    "AutoPushFunction Arena AnswerQuestion AllTargetSpace Activitywindow AchieveSystem "
-    "BossStateDis ";
+// Each known class has its key for good. The first keys belong to these namespaces, each with the
+// number of its messages, and the last two to enumerations. New classes get the keys behind them,
+// also those at the end of a known namespace.
+constexpr char knownClasses[] =
+    "task 1 JinJieProto 2 FriendWndMsg 4 NpcContentSpace 4 SlaveMine 8 SkillUpgrade 1 "
+    "TalentSystem 3 QuanMinDaTiSpace 11 IconWindowSpace 1 Npc 3 TaskGuide 1 sjsp 1 "
+    "bagdepotsystem 2 DeadHelpSysSpace 4 upgrade 2 tehui 2 spiritPet 10 shopsystem 4 qrhl 3 "
+    "equippray 4 player_sys_eqp 4 lxmk 6 lxgj 1 itemnotenough 2 itemRecycle 12 item 13 "
+    "headIcon 6 guildpack 14 godhoodsystem 8 genius 4 funcsystem 16 fashion 21 djlb 2 dbcz 2 "
+    "copy_checkpoint 13 copy 7 amulet 3 alchemy 7 Zdfb 7 WorldBoss 5 Wing 17 WeekSignSpace 3 "
+    "WeddingParty 8 Vipwindow 16 Treasure 7 TitleSystem 7 TipsPanelSpace 2 TeamPickUp 4 "
+    "TaskRunBusiness 15 TaskInfoSpace 13 TaskGuideDone 4 SupremeBoss 6 SupporResPavilion 4 "
+    "StoryCopy 11 StoneInlay 14 StarPulse 4 SpiritEquip 6 SlaveSoulSkill 4 Slave 50 Shenqi 22 "
+    "SevenDayPacket 2 ServerOperBackClientSpace 1 SendVersion 1 SecretBoss 6 Sauna 10 "
+    "SServerGiftSpace 5 RedPoint 2 RedPacket 16 RechargePanelNamespace 7 Realm 5 "
+    "PushPanelNamespace 2 PublicProtoSpace 2 PrivilegeCard 6 PowerBoss 5 Plugin 6 "
+    "PlayerSystemIDSpace 2 PeakednessFight 17 OnLineSendRechargeCard 1 OnLineReward 2 "
+    "OnLineMeditation 2 NewGMShop 9 MountBoss 7 Mount 34 Misc 30 MarrySystem 30 MarriageRing 5 "
+    "KingKneel 1 JingYanFuBen 5 InfiniteResourse 4 Immortal 5 IconOpen 3 Guildtree 6 "
+    "GuildWar 15 GuildSkill 4 GuildHunt 3 GuildDonate 5 GuildBless 2 GroupProto 1 "
+    "GrabFlagWar 17 GodsSystem 12 GodSkill 14 GodPowerEquip 19 GameActivity2 177 "
+    "GameActivity 47 GMShop 4 GMRecharge 5 GMPrivilege 9 GMFirstRecharge 4 Fusionsystem 1 "
+    "FundNamespace 2 FuBenDisplayInfo 31 FriendProto 3 FlyingShoes 2 FlowerSystem 9 "
+    "FirstRecharge 3 EquipTreasureHunt 6 EquipFusion 4 EquipAppendSpirit 2 DragonGod 13 "
+    "DisItem 4 DigSystem 4 DiamondTurnTable 6 DayGoalsSpace 7 DayDayUp 9 DanMu 6 DaiBiFuLi 4 "
+    "ServerInfoProto 18 CrackTool 2 Counterattack 4 Cornucopia 5 ConsignmentAuction 19 "
+    "CommonSpace 7 ChangeStronger 2 CashPoint 7 CareerFirstRecharge 9 Bulletin 2 Bosswindow 11 "
+    "BossTarget 14 BossPrivilege 3 BossMeet 1 BossAttention 6 BigEvent 6 BeautySystem 8 "
+    "AwakeSysSpace 2 AutoPushFunction 1 Arena 13 AnswerQuestion 11 AllTargetSpace 8 "
+    "Activitywindow 8 AchieveSystem 14 BossStateDis 2 copy.MateState 1 "
+    "Vipwindow.VipLevelType 1";
 
-// Returns the place of the class's namespace in that order. Namespaces that are not listed come
-// last.
-size_t placeOf(std::string_view className)
-{
-    const Text name(className.substr(0, className.find('.')));
-    return namespaces.find(' ' + name + ' ');
-}
-
-// All messages by their keys, and behind them the enumerations that fields use.
+// All messages, and the enumerations that their fields use, by their keys.
 struct Model {
-    std::vector<const MessageType*> messages;
-    std::vector<const EnumType*> enums;
+    std::unordered_map<int32_t, const MessageType*> messages;
+    std::unordered_map<int32_t, const EnumType*> enums;
     std::unordered_map<std::type_index, int32_t> knownTypes;
 
     Model()
     {
+        std::map<std::string, std::pair<int32_t, int32_t>> kept;  // the next key, and the end
+        int32_t next = 0, count = 0;
+        std::istringstream list(knownClasses);
+        for (std::string name; list >> name >> count; next += count)
+            kept[name] = {next, next + count};
+        const auto enter = [&](auto& types, const auto& type, const std::string& name) {
+            auto& [own, end] = kept[name];
+            const int32_t key = own < end ? own++ : next++;
+            types.emplace(key, &type);
+            knownTypes.emplace(type.info, key);
+        };
         for (const MessageFile* file : protocol::messagesFiles())
-            messages.insert(messages.end(), file->begin(), file->end());
+            for (const MessageType* type : *file) {
+                const std::string name = type->name;
+                enter(messages, *type, name.substr(0, name.find('.')));
+            }
         for (const EnumType& type : protocol::messagesEnums())
-            enums.push_back(&type);
-        enter(messages);
-        enter(enums);
-    }
-
-    template<class Type>
-    void enter(std::vector<const Type*>& types)
-    {
-        std::multimap<size_t, const Type*> byPlace;
-        for (const Type* type : types)
-            byPlace.emplace(placeOf(type->name), type);
-        std::ranges::copy(byPlace | std::views::values, types.begin());
-        for (const Type* type : types)
-            knownTypes.emplace(type->info, int32_t(knownTypes.size()));
+            enter(enums, type, type.name);
     }
 
     const MessageType* message(int32_t key) const
     {
-        return size_t(key) < messages.size() ? messages[size_t(key)] : nullptr;
+        const auto found = messages.find(key);
+        return found == messages.end() ? nullptr : found->second;
     }
     const EnumType* enumeration(int32_t key) const
     {
-        const size_t index = size_t(key) - messages.size();
-        return key >= 0 && index < enums.size() ? enums[index] : nullptr;
+        const auto found = enums.find(key);
+        return found == enums.end() ? nullptr : found->second;
     }
 };
 

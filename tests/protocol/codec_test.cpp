@@ -198,6 +198,7 @@ TEST(ModelSerializer, SendsAnEmptyTextForARequestWithoutFields)
 
 TEST(ModelSerializer, KnowsEachClassByItsKey)
 {
+    constexpr int32_t unknown = 1 << 20;
     const ModelSerializer serializer;
     EXPECT_EQ(serializer.GetKeyImpl(typeid(CommonSpace::ItemNode)), 1186);
     EXPECT_EQ(serializer.GetKeyImpl(typeid(CommonSpace::PlayerFacadeInfo)), 1188);
@@ -213,13 +214,13 @@ TEST(ModelSerializer, KnowsEachClassByItsKey)
     EXPECT_EQ(node->nItemID, 3);
 
     protocol::Reader untouched(data);
-    EXPECT_FALSE(serializer.Deserialize(1319, {}, untouched));
+    EXPECT_FALSE(serializer.Deserialize(unknown, {}, untouched));
     EXPECT_FALSE(serializer.Deserialize(-1, {}, untouched));
     EXPECT_EQ(untouched.nextField(), 1u);
     EXPECT_EQ(serializer.Deserialize(1318, {}, untouched), engine::Value(Vipwindow::enAdvanced));
 
     protocol::Writer writer;
-    serializer.Serialize(1319, node, writer);
+    serializer.Serialize(unknown, node, writer);
     EXPECT_THROW(serializer.Serialize(1186, make<CommonSpace::AwardItemNode>(), writer),
                  CodecFault);
     EXPECT_TRUE(writer.bytes().empty());
