@@ -2,20 +2,17 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "core/time/answer_slot.h"
 #include "growth/god_powers/god_power_equip_panel_logic.h"
 #include "messages/GodPowerEquip.h"
 #include "net/inter_client.h"
 #include "tables/GodPowerEquipPublicDB.h"
 #include "ui/kit/questions.h"
 
-#include <map>
-
 void offerGodPowerEnergy()
 {
     constexpr int32_t onlyRow = 1;
-    const auto state =
-        ModelManager::Get<LogicLibrary::GodPowerEquipPanelLogic>()->godPowerEquipData;
+    const auto logic = ModelManager::Get<LogicLibrary::GodPowerEquipPanelLogic>();
+    const auto state = logic->godPowerEquipData;
     const Ref<GodPowerEquipPublicDB> rules = JsonDB::Get_GodPowerEquipPublicDB(onlyRow);
     if (!state || !rules)
         return;
@@ -25,9 +22,8 @@ void offerGodPowerEnergy()
         return Question{Global::GetTip("P&M_B_P&6", state->nBuyEnergyPrice, rules->_buyGetEnergy),
                         {state->nBuyEnergyPrice, state->nRemainBuyEnergyCnt}};
     };
-    ask(question, [state] {
-        static std::map<int32_t, DeedSlot> buying;  // by the number of purchases left
-        if (buying[state->nRemainBuyEnergyCnt].ask())
+    ask(question, [logic] {
+        if (logic->buyingEnergy.ask())
             Global::mInterClient->LuaMsg("GodPowerEquip", 105, "");
     });
 }

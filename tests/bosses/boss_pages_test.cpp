@@ -358,6 +358,40 @@ TEST_F(MountBosses, OfGodPowersAskForSuchPower)
     EXPECT_EQ(Global::mGameMsgReceive->flyBossId, 21);
 }
 
+TEST_F(MountBosses, EnergyForGodPowersIsBoughtOnceForEachAnswer)
+{
+    const auto state = make<GodPowerEquip::S_C_EnterGameSendData>();
+    state->nRemainBuyEnergyCnt = 4;
+    replyToWindow(1010, 1, state);
+    page->SendPanelMsg(8, -1);
+    tellOf(8, {11});
+    const auto tellEnergy = [&](int32_t energy, int32_t purchases, int32_t price) {
+        const auto news = make<GodPowerEquip::S_C_RefreshEnergyData>();
+        news->nEnergy = energy;
+        news->nRemainBuyEnergyCnt = purchases;
+        news->nBuyEnergyPrice = price;
+        replyToWindow(1010, 6, news);
+    };
+    const auto buy = [&] {
+        tap("addEnergy_btn");
+        frames();
+        tap("确定");
+        frames();
+        return requests("GodPowerEquip", 105).size();
+    };
+    tellEnergy(70, 3, 50);
+    EXPECT_THAT(read("energyNum_lbl"), HasSubstr("70"));
+    tap("addEnergy_btn");
+    frames();
+    EXPECT_THAT(read("content_lbl"), HasSubstr("花费50钻石"));
+    tap("取消");
+    EXPECT_EQ(buy(), 1);
+    tellEnergy(69, 3, 50);  // after a fight
+    EXPECT_EQ(buy(), 0);
+    tellEnergy(79, 2, 50);
+    EXPECT_EQ(buy(), 1);
+}
+
 struct SecretBosses : BossPages {
     SecretBosses()
     {

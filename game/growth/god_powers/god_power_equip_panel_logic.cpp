@@ -42,10 +42,13 @@ void GodPowerEquipPanelLogic::UpdateSubSystem(const Ref<GodPowerEquip::S_C_Refre
     MsgDispatch::SendMsg(UPDATE_SUBSYSTEM_DATA, open);
 }
 
+// Fights change the energy too, but only a purchase changes how many are left.
 void GodPowerEquipPanelLogic::UpdateEnergyData(
     const Ref<GodPowerEquip::S_C_RefreshEnergyData>& news)
 {
     if (godPowerEquipData) {
+        if (godPowerEquipData->nRemainBuyEnergyCnt != news->nRemainBuyEnergyCnt)
+            buyingEnergy.answered();
         godPowerEquipData->nEnergy = news->nEnergy;
         godPowerEquipData->nRemainBuyEnergyCnt = news->nRemainBuyEnergyCnt;
         godPowerEquipData->nBuyEnergyPrice = news->nBuyEnergyPrice;

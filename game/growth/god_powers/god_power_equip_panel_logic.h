@@ -58,7 +58,7 @@ public:
     int32_t power() const;  // 0 until then
     bool isOpen(int32_t system) const;
 
-    DeedSlot wearing, strengthening, raising;  // one request of each kind at a time
+    DeedSlot wearing, strengthening, raising, buyingEnergy;  // one request of each kind at a time
 
     // The rows for strengthening, by system, part and level. They are sorted once, since the table
     // has thousands.
