@@ -477,6 +477,8 @@ TEST_F(ActivityWindow, TheGiftsOfAYoungServerHaveTheirTextsInTables)
 
     const auto page = make<SServerGiftSpace::ActivityTotalInfo>();
     page->nID = 31;
+    page->nChart = 12;  // a page with a ranking
+    page->nLeftTime = 61;
     page->infoDesp = "welcome";
     for (const int32_t number : {45, 998}) {
         page->gsList.add(make<SServerGiftSpace::goalStates>());
@@ -485,6 +487,8 @@ TEST_F(ActivityWindow, TheGiftsOfAYoungServerHaveTheirTextsInTables)
     }
     replyToWindow(73, 2, page);
     EXPECT_EQ(read("otherInfoLabel"), "welcome");
+    EXPECT_EQ(read("timeLabel"), "剩余时间：1分1秒");
+    EXPECT_TRUE(shown("leadOn_btn"));
     EXPECT_EQ(goalsInSight(), (std::vector{45, 998}));
     EXPECT_EQ(read("despText_lbl"), "reach 50 now");
     EXPECT_EQ(this->row()->goal()->rewardList.size(), 2);
