@@ -1,5 +1,7 @@
 #include "sandbox/server/calendar_server.h"
 
+#include "core/events/event_bus.h"
+#include "core/time/new_day.h"
 #include "engine/base/guard.h"
 #include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/server/event_time.h"
@@ -107,6 +109,7 @@ void CalendarServer::beginDay(Session& session) const
 {
     constexpr int32_t betweenRounds = 1;
     beginDay(session, betweenRounds);
+    MsgDispatch::SendMsg(NewDay::begins);
 }
 
 void CalendarServer::beginDay(Session& session, int32_t number) const

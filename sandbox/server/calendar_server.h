@@ -36,7 +36,8 @@ public:
     void onEnter(Session& session) override;
     void onTick(double seconds) override;
 
-    void beginDay(Session& session) const;  // lets a day pass for this player only
+    // Lets a day pass for this player only, who plays in this program. His open pages notice it.
+    void beginDay(Session& session) const;
 
     // If true, a new day isn't told to clients, so that an open page hears only what it asks for.
     bool isQuiet = false;

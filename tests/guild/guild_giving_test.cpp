@@ -71,6 +71,8 @@ TEST_F(GuildGiving, DonationsBuildTheGuildUntilTheDayIsUsedUp)
     EXPECT_EQ(read("struction_lbl"), "帮会建设：150/300");
 
     part<sandbox::CalendarServer>().beginDay(session());
+    frames();
+    EXPECT_EQ(read("gold/times_lbl"), "今日还可捐献5次");
     tap("gold/give_btn");
     frames();
     EXPECT_EQ(guild().construction, 160);
