@@ -5,6 +5,8 @@
 #include "engine/reflection/registry.h"
 #include "protocol/message_type.h"
 
+#include <cxxabi.h>
+
 #include <unordered_map>
 
 #include <fmt/format.h>
@@ -410,8 +412,8 @@ static const protocol::MessageType* messageTypeOf(const std::type_info& pointer)
                 types.emplace(type->info.name(), type);
         return types;
     }();
-    // Skips the letter that stands for "pointer to".
-    const auto found = byName.find(pointer.name() + 1);
+    const auto& itself = static_cast<const abi::__pointer_type_info&>(pointer);
+    const auto found = byName.find(itself.__pointee->name());
     return found == byName.end() ? nullptr : found->second;
 }
 
