@@ -42,10 +42,10 @@ void Opened::settle(double seconds)
 List<int32_t> Opened::functionsOf(int part)
 {
     constexpr int32_t leaveTheGame[] = {1189, 1278, 1279, 1280, 1281};
-    const List<int32_t> all = JsonDB::system_openDBDict.keys(), chosen;
-    for (int32_t i = part; i < all.size(); i += parts)
-        if (!std::ranges::count(leaveTheGame, all[i]))
-            chosen.add(all[i]);
+    const List<int32_t> chosen;
+    for (const int32_t function : JsonDB::system_openDBDict.keys())
+        if (function % parts == part && !std::ranges::count(leaveTheGame, function))
+            chosen.add(function);
     return chosen;
 }
 

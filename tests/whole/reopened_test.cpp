@@ -12,6 +12,7 @@
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/red_packets/lucky_packet_server.h"
 #include "sandbox/social/team/team_server.h"
+#include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/bigdealDB.h"
 #include "tables/itemdefDB.h"
@@ -313,15 +314,18 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
         return !request.system.empty() || request.id == Id::cReqBagUseItem ||
                request.id == Id::cReqUndressItem;
     }
-    // Presses the button, and agrees if asked. Returns whether a request went to the server.
+    // Presses the button, and agrees if asked. What the last press has won may still cover it, so
+    // the player closes that first. Returns whether a request went to the server.
     bool press(const Text& path)
     {
-        if (const Ref<Node> newLook = shown("unlockpanel(Clone)/bg_btn"))
-            tap(newLook);
+        for (const char* won : {"unlockpanel(Clone)/bg_btn", "treasurehuntgetitempanel/exit_btn"})
+            if (const Ref<Node> seen = shown(won))
+                tap(seen);
         const Ref<Node> pressed = buttonAt(path);
         if (!pressed)
             return false;
         requests();
+        place_ = Finger::middleOf(pressed);
         tap(pressed);
         frames(20);
         if (const Ref<Node> agree = shown("normal_go/RButton_btn")) {
@@ -334,10 +338,22 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
             DisplayMap::mTarget->StopAutoMove();
         return std::ranges::any_of(requests(), isDeed);
     }
+    // What the button has begun may go on by itself, until the player presses the button that has
+    // taken its place.
+    void endWhatGoesOn()
+    {
+        Ref<Node> button = Ui::nodeAt(place_);
+        while (button && !isButton(button))
+            button = button->parent();
+        if (button && length(Finger::middleOf(button) - place_) < 1)
+            tap(button);
+    }
     // Presses the button until it works, for some seconds at most. A wheel may still turn before,
     // or a new look may cover the button.
     bool pressAgain(const Text& path)
     {
+        if (!buttonAt(path))
+            endWhatGoesOn();
         const auto isCovered = [&path] {
             const Ref<Node> window = findNode("UI/Windows" + path),
                             page = findNode("UI/BqWindowMgr" + path);
@@ -352,13 +368,16 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
         }
         return false;
     }
-    // Returns what the windows show when the last request has been answered.
+    // Returns what the windows show when the last request has been answered, and a wheel that it
+    // has turned stands still.
     Sight answered()
     {
+        constexpr double longestTurn = 8;
         until([this] {
             frames(2);
             return std::ranges::none_of(requests(), isDeed);
         });
+        pass(longestTurn);
         return Sight::ofWindows();
     }
     // Returns whether the button is grey, because it can't be pressed again yet.
@@ -367,6 +386,9 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
         const Ref<Node> pressed = buttonAt(path);
         return pressed && std::ranges::any_of(pressed->allBelow<Sprite>().view(), &Sprite::grey);
     }
+
+private:
+    Vec2 place_;  // of the button that was pressed last
 };
 
 TEST_P(OwnDeeds, ShowAtOnceAndTheNextPressWorks)

@@ -118,6 +118,7 @@ void BargainServer::buy(Session& session, const c_s_guildAssist_buy& order)
         ++own.bought[order.itemNo];
         give(session, row->_item_id, 1);
         part<GuildRebateServer>().noteSpending(session, price);
+        part<GroupSaleServer>().listActivities(session);
     }
     tellShop(session);
 }
