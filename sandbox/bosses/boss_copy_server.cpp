@@ -160,7 +160,7 @@ void BossCopyServer::tellPersonal(Session& session)
 void BossCopyServer::call(Session& session, const Text& boss)
 {
     const Ref<bosswindowDB> row = JsonDB::bosswindowDBDict.get(BQUtil::ParseInt(boss));
-    if (!row || !callableRows.has(row->_id) || part<TrialServer>().detains(session))
+    if (!row || !callableRows.has(row->_id) || part<DungeonServer>().detains(session))
         return;
     if (entriesLeft(*session.role, *row) < 1)
         return session.refuse("今日不能再召唤这个首领");
@@ -177,7 +177,7 @@ void BossCopyServer::call(Session& session, const Text& boss)
 void BossCopyServer::enter(Session& session, const copy::C_S_Enter_Copy& wish)
 {
     const Ref<bosswindowDB> row = bossIn(wish.nCopyTypeID);
-    if (!row || part<TrialServer>().detains(session))
+    if (!row || part<DungeonServer>().detains(session))
         return;
     if (session.role->level < row->_level)
         return session.refuse("等级不足，还不能挑战这个首领");

@@ -19,7 +19,6 @@
 #include "sandbox/bosses/shared_boss_server.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
-#include "sandbox/dungeons/trial_server.h"
 #include "sandbox/growth/god_powers/god_power_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
@@ -152,16 +151,16 @@ void BossServer::tellMirage(Session& session, const MountBoss::Msg_C2S_Get_Base_
 void BossServer::enter(Session& session, const Request& request)
 {
     constexpr int32_t sharedLine = 1;
-    if (part<TrialServer>().detains(session))
-        return;
     const BossKind& kind = kindOf(request);
     const int32_t wanted = request.message<Msg_C2S_WorldBoss_Notify_EnterScene>()->nWorldBossID;
     for (const Lair& lair : lairs())
         if (lair.kind == &kind && wanted == (kind.entersByMonster ? lair.monster : lair.id) &&
+            !part<DungeonServer>().detains(session, lair.map, sharedLine) &&
             admits(session, lair) && paysFee(session, lair)) {
             // So that he is told of the bosses, also if he is already on their map.
             session.role->state<Hunter>().map.clear();
-            return part<DungeonServer>().enter(session, lair.map, sharedLine);
+            part<DungeonServer>().enter(session, lair.map, sharedLine);
+            return;
         }
 }
 

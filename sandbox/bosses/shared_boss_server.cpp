@@ -6,7 +6,6 @@
 #include "sandbox/bosses/lairs.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
-#include "sandbox/dungeons/trial_server.h"
 #include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/mondefDB.h"
@@ -66,12 +65,10 @@ void SharedBossServer::crusade(Session& session, const Text& place)
     for (const Lair& lair : sharedLairs()) {
         if (place != fmt::format("{}_{}_{}", lair.map, lair.x, lair.y))
             continue;
-        if (!part<DungeonServer>().isInside(session, lair.map)) {
-            if (part<TrialServer>().detains(session) ||
-                !part<MapServer>().admits(session, lair.map))
-                return;
-            part<DungeonServer>().enter(session, lair.map, sharedLine);
-        }
+        if (!part<DungeonServer>().isInside(session, lair.map) &&
+            (!part<MapServer>().admits(session, lair.map) ||
+             !part<DungeonServer>().enter(session, lair.map, sharedLine)))
+            return;
         return session.reply(Id::cNotifyFindRoadGotoNotify, lair.map, lair.x, lair.y,
                              Text("anymonster"), onFoot);
     }

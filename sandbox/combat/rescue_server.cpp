@@ -5,6 +5,7 @@
 #include "core/text/parse.h"
 #include "messages/DeadHelpSysSpace.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
@@ -58,6 +59,8 @@ void RescueServer::thank(Session& helper)
 
 void RescueServer::help(Session& session, const Text& index)
 {
+    if (part<DungeonServer>().detains(session))
+        return;
     const auto result = make<DeadHelpSysSpace::ToHelpResult>();
     result->nIndex = BQUtil::ParseInt(index);
     const auto call = callers_.find(result->nIndex);

@@ -96,7 +96,7 @@ void DreamServer::enter(Session& session)
     Dream& dream = session.role->state<Dream>();
     if (dream.today >= rules()._max_floor)
         return session.refuse("今日已通关全部层数");
-    if (part<TrialServer>().detains(session))
+    if (part<DungeonServer>().detains(session))
         return;
     dream.experience = dream.blessings = 0;
     part<TrialServer>().begin(session, floorAhead(session));

@@ -37,8 +37,10 @@ DungeonServer::Visit DungeonServer::fromVillage()
             .homeY = village->_trans_y};
 }
 
-void DungeonServer::enter(Session& session, const Text& map, int32_t line)
+bool DungeonServer::enter(Session& session, const Text& map, int32_t line)
 {
+    if (detains(session, map, line))
+        return false;
     const Role& role = *session.role;
     const Whereabouts& where = role.state<Whereabouts>();
     if (!isInside(session))
@@ -51,7 +53,7 @@ void DungeonServer::enter(Session& session, const Text& map, int32_t line)
     const Ref<mapinfoDB> row = JsonDB::Get_mapinfoDB(map);
     if (JsonDB::Get_mapinfoDB(where.map)->_vdm == row->_vdm)
         closeWindows(session);
-    part<MapServer>().travel(session, map, row->_trans_x, row->_trans_y, visit.line);
+    return part<MapServer>().travel(session, map, row->_trans_x, row->_trans_y, visit.line);
 }
 
 // Whether the player is still in the dungeon to which he was led. He may have left it by another
@@ -68,7 +70,33 @@ void DungeonServer::goHome(Session& session)
 {
     raise(session);
     const Visit visit = isInside(session) ? visits_.at(session.role->id) : fromVillage();
+    visits_.erase(session.role->id);
     part<MapServer>().travel(session, visit.homeMap, visit.homeX, visit.homeY, visit.homeLine);
+}
+
+void DungeonServer::hold(const Session& session)
+{
+    visits_.at(session.role->id).isHeld = true;
+}
+
+void DungeonServer::release(const Session& session)
+{
+    visits_.at(session.role->id).isHeld = false;
+}
+
+bool DungeonServer::isHeld(const Session& session) const
+{
+    return isInside(session) && visits_.at(session.role->id).isHeld;
+}
+
+bool DungeonServer::detains(Session& session, std::string_view map, int32_t line) const
+{
+    const Whereabouts& where = session.role->state<Whereabouts>();
+    const bool staysThere = where.map == map && where.line == line;
+    const bool isDetained = !staysThere && isHeld(session);
+    if (isDetained)
+        session.refuse("请先离开当前的副本");
+    return isDetained;
 }
 
 // A player who leaves the game in a dungeon is sent home, so that he begins there when he comes
@@ -82,6 +110,7 @@ void DungeonServer::onLeave(Session& session)
     Whereabouts& where = role.state<Whereabouts>();
     std::tie(where.map, where.line) = std::tie(visit.homeMap, visit.homeLine);
     std::tie(role.x, role.y) = std::tie(visit.homeX, visit.homeY);
+    visits_.erase(role.id);
 }
 
 void DungeonServer::onTick(double seconds)
@@ -170,6 +199,7 @@ void DungeonServer::tellResult(Session& session, const Result& result)
 {
     constexpr int32_t patience = 2;
     raise(session);
+    release(session);
     visits_.at(session.role->id).secondsLeft = result.seconds + patience;
     const auto end = make<DisPlay>();
     end->mPass = std::min<int32_t>(result.outcome, Result::ActivityOver);

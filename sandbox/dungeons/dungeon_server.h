@@ -22,13 +22,22 @@ public:
 
     // Leads the player to a map, on a line of his own, or together with all who name the same line.
     // If he comes from another dungeon, he later still goes home to where he was before the first
-    // one.
-    void enter(Session& session, const Text& map, int32_t line = 0);
+    // one. Returns false if his fight holds him where he is.
+    bool enter(Session& session, const Text& map, int32_t line = 0);
     // Whether he is in a dungeon: on this map, or on any if none is named.
     bool isInside(const Session& session, std::string_view map = {}) const;
     // Leads the player home, also when he asks to leave. If he has come here by another way, he
     // goes to the village.
     void goHome(Session& session);
+
+    // Marks the player's fight here as one that counts, because it has cost him something. Until he
+    // is told the result or released, only goHome takes him out of it.
+    void hold(const Session& session);
+    void release(const Session& session);
+    bool isHeld(const Session& session) const;
+    // Whether his fight holds him, so that he can't go to this line of the map, or anywhere else if
+    // none is named. If so, tells him to leave first.
+    bool detains(Session& session, std::string_view map = {}, int32_t line = 0) const;
 
     // These show the player's aims in the side panel: lines such as "击败山猪 1/2", or blocks with
     // a title.
@@ -62,6 +71,7 @@ private:
         Text map = {}, homeMap;
         int32_t line = 0, homeLine, homeX, homeY;
         double secondsLeft = 0;  // until he is led out, after the result
+        bool isHeld = false;
     };
 
     // The way home for a player who was on the dungeon's own map before, or who isn't in a dungeon.

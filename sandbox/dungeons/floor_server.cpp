@@ -144,8 +144,6 @@ void FloorServer::enter(Session& session, const copy::C_S_Enter_Copy& request)
         return session.refuse("已通关全部层数");
     if (session.role->level < floor->_limit_level)
         return session.refuse(fmt::format("达到{}级才能挑战", floor->_limit_level));
-    if (part<TrialServer>().detains(session))
-        return;
     const auto [monster, count] = TableText::pairs(floor->_monster)[0];
     part<TrialServer>().begin(
         session, {.map = floor->_map_id,

@@ -71,7 +71,7 @@ void MaterialsServer::tell(Session& session)
 void MaterialsServer::enter(Session& session, const Text& dungeon)
 {
     const auto row = JsonDB::jinjie_fb_configDBDict.get(BQUtil::ParseInt(dungeon));
-    if (!row || session.role->level < row->_need_level || part<TrialServer>().detains(session))
+    if (!row || session.role->level < row->_need_level || part<DungeonServer>().detains(session))
         return tell(session);
     const bool isFree = freeEntriesLeft(*session.role, *row) > 0;
     if (!isFree) {

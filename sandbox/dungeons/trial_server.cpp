@@ -22,7 +22,8 @@ void TrialServer::begin(const Party& party, Trial trial)
     const auto fight = std::make_shared<Fight>(std::move(trial), 0, -prelude);
     int32_t line = 0;
     for (Session* const fighter : party) {
-        part<DungeonServer>().enter(*fighter, fight->trial.map, line);
+        if (!part<DungeonServer>().enter(*fighter, fight->trial.map, line))
+            continue;
         line = fighter->role->state<Whereabouts>().line;
         prepare(*fighter, fight);
     }
@@ -38,6 +39,7 @@ void TrialServer::prepare(Session& session, const std::shared_ptr<Fight>& fight)
     tellProgress(session, fight->trial, 0);
     DungeonServer::countDown(session, prelude);
     fights_[session.role->id] = fight;
+    part<DungeonServer>().hold(session);
 }
 
 // The player may have gone on to another dungeon, whose monsters don't count for this fight.
@@ -46,14 +48,6 @@ bool TrialServer::isFighting(const Session& session) const
     const auto fight = fights_.find(session.role->id);
     return fight != fights_.end() &&
            part<DungeonServer>().isInside(session, fight->second->trial.map);
-}
-
-bool TrialServer::detains(Session& session) const
-{
-    const bool isDetained = isFighting(session);
-    if (isDetained)
-        session.refuse("请先离开当前的副本");
-    return isDetained;
 }
 
 void TrialServer::lose(Session& session)

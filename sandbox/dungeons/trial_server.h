@@ -33,9 +33,8 @@ public:
     void onTick(double seconds) override;
 
     bool isFighting(const Session& session) const;  // until the fight is decided
-    bool detains(Session& session) const;           // if he is fighting, tells him to leave first
     void begin(Session& session, Trial trial);
-    // All monsters that fall count for everybody.
+    // All monsters that fall count for everybody. Who is held by another fight stays there.
     void begin(const std::vector<Session*>& party, Trial trial);
     void goOn(Session& session, Trial trial);  // begins another fight on the same ground
     void lose(Session& session);               // as if his time were up

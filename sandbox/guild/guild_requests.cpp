@@ -6,7 +6,6 @@
 #include "engine/base/utf8.h"
 #include "messages/guildpack.h"
 #include "sandbox/dungeons/dungeon_server.h"
-#include "sandbox/dungeons/trial_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/guild/joining_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -200,7 +199,7 @@ void GuildServer::tellFoundings(Session& session)
 void GuildServer::enterTerritory(Session& session)
 {
     Guild* guild = guildOf(session.role->id);
-    if (!guild || part<TrialServer>().detains(session))
+    if (!guild)
         return;
     if (guild->territoryLine == 0)
         guild->territoryLine = ++atHome<GuildServer>().lastTerritoryLine_;

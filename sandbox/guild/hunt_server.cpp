@@ -38,7 +38,7 @@ void GuildHuntServer::hunt(Session& session)
         return session.refuse("你还没有加入帮会");
     if (session.role->state<Today>().hasWon)
         return session.refuse("今天已经击败过它了，明天再来");
-    if (part<TrialServer>().detains(session))
+    if (part<DungeonServer>().detains(session))
         return;
     damage_[session.role->id] = 0;
     part<TrialServer>().begin(

@@ -6,6 +6,7 @@
 #include "messages/TaskInfoSpace.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/item.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
@@ -305,7 +306,8 @@ void TaskServer::fly(Session& session, const FlyingShoes::C_S_UseFlyingShoes& fl
 {
     constexpr int32_t fare = 100;
     const Ref<FlyingShoesDB> rules = JsonDB::Get_FlyingShoesDB(1);
-    if (!TableText::entries(rules->_sCanFlyMapId, ';').contains(flight.sMapId))
+    if (!TableText::entries(rules->_sCanFlyMapId, ';').contains(flight.sMapId) ||
+        part<DungeonServer>().detains(session))
         return;
     const bool isFree = session.role->level >= TableText::numbers(rules->_FreeUseLimit, ';')[0];
     if (!isFree && !take(session, rules->_nItemId, 1) && !take(session, ItemType::gold, fare))

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/world/inhabitants.h"
@@ -130,8 +131,10 @@ void MapServer::onTick(double)
         look(*player);
 }
 
-void MapServer::travel(Session& session, const Text& map, int32_t x, int32_t y, int32_t line)
+bool MapServer::travel(Session& session, const Text& map, int32_t x, int32_t y, int32_t line)
 {
+    if (part<DungeonServer>().detains(session, map, line))
+        return false;
     Role& role = *session.role;
     Whereabouts& where = role.state<Whereabouts>();
     for (const uint32_t object : where.inSight)
@@ -143,6 +146,7 @@ void MapServer::travel(Session& session, const Text& map, int32_t x, int32_t y, 
     std::tie(role.x, role.y) = freePlaceIn(landOf(session), playersOn(landOf(session)), role, x, y);
     enterMap(session);
     part<LooksServer>().dismount(session);
+    return true;
 }
 
 void MapServer::place(Session& session, int32_t x, int32_t y)
@@ -223,8 +227,8 @@ void MapServer::fly(Session& session, const Text& map, int32_t x, int32_t y, int
     if (map == land.map) {
         const auto [freeX, freeY] = freePlaceIn(land, playersOn(land), *session.role, x, y);
         place(session, freeX, freeY);
-    } else
-        travel(session, map, x, y);
+    } else if (!travel(session, map, x, y))
+        return;
     if (!target.empty())
         session.reply(Id::cNotifyFindRoadGotoNotify, map, x, y, target, level);
 }
@@ -273,8 +277,10 @@ void MapServer::useGates(Session& session)
         if (const mapconnectDB& portal = *row.value;
             portal._srcmapid == land.map &&
             cellsBetween(role.x, role.y, portal._srcmapx, portal._srcmapy) <= portal._point &&
-            admits(session, portal._tomapid))
-            return travel(session, portal._tomapid, portal._tomapx, portal._tomapy);
+            admits(session, portal._tomapid)) {
+            travel(session, portal._tomapid, portal._tomapx, portal._tomapy);
+            return;
+        }
 }
 
 bool MapServer::admits(Session& session, const Text& map)

@@ -19,7 +19,8 @@ public:
     void onTick(double seconds) override;
 
     // map_server.cpp: the players.
-    void travel(Session& session, const Text& map, int32_t x, int32_t y, int32_t line = 1);
+    // Takes a player to another map or line. Returns false if his fight holds him where he is.
+    bool travel(Session& session, const Text& map, int32_t x, int32_t y, int32_t line = 1);
     void place(Session& session, int32_t x, int32_t y);  // moves him on his own map, at once
     // Takes a player next to another one, also to another map. Returns false if he isn't admitted
     // there.

@@ -73,9 +73,10 @@ void TravelServer::fly(Session& session, const Text& map, int32_t, int32_t, int3
                        int32_t type)
 {
     constexpr int32_t withShoes = 0, flyShoe = 19067;
+    const bool staysThere = part<MapServer>().landOf(session).map == map;
     if (map == "any")
         leave(session);
-    else if (type == withShoes)
+    else if (type == withShoes && (staysThere || !part<DungeonServer>().isHeld(session)))
         take(session, flyShoe, 1);
 }
 

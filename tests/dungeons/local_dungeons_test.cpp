@@ -1,9 +1,12 @@
 #include "bosses/relay/new_boss_logic.h"
 #include "dungeons/experience/experience_panel_logic.h"
+#include "messages/Arena.h"
 #include "messages/CommonSpace.h"
+#include "messages/FlyingShoes.h"
 #include "messages/copy_checkpoint.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/fight_server.h"
+#include "sandbox/combat/rescue_server.h"
 #include "sandbox/dungeons/dream_server.h"
 #include "sandbox/dungeons/floor_server.h"
 #include "sandbox/dungeons/materials_server.h"
@@ -12,6 +15,7 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
+#include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
@@ -21,6 +25,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "tests/kit/playing.h"
+#include "world/interact/fly_param.h"
 #include "world/map/current_map.h"
 
 #include <fmt/format.h>
@@ -157,6 +162,7 @@ TEST_F(LocalDungeons, ForgetTheFightOfWhoHasGoneOnToAnother)
                                                    .won = end,
                                                    .lost = end});
     pass(4);
+    dungeons.goHome(session());
     dungeons.enter(session(), "legend");
     pass(10);
     EXPECT_TRUE(dungeons.isInside(session()));
@@ -241,10 +247,47 @@ TEST_F(LocalDungeons, CostNothingIfTheLineIsLost)
         }
 }
 
+TEST_F(LocalDungeons, OpenAllDoorsOnlyAfterTheResultOrByTheLeaveButton)
+{
+    using LogicLibrary::ExperiencePanelLogic;
+    constexpr int32_t outOfDungeon = 10;
+    const auto challenge = make<Arena::Msg_C_S_Arena_Notify_Fight>();
+    challenge->strTargetRoleID = std::to_string(sandbox::PeopleServer::Mage);
+    const struct {
+        Text map;
+        std::function<void()> begin, lose;
+    } fights[] = {
+        {"floors", [] { ExperiencePanelLogic::EnterCopy(ExperiencePanelLogic::tower, 1); },
+         [this] { part<sandbox::TrialServer>().lose(session()); }},
+        {"jjc", [&] { Global::SendLuaMsg("arena", 102, challenge); },
+         [this] { part<sandbox::ArenaServer>().onTick(sandbox::ArenaServer::fightSeconds + 1); }},
+    };
+    for (const auto& [map, begin, lose] : fights) {
+        SCOPED_TRACE(map);
+        const Text& here = session().role->state<sandbox::Whereabouts>().map;
+        begin();
+        frames(20);
+        EXPECT_FALSE(part<sandbox::MapServer>().travel(session(), "field", 20, 20));
+        EXPECT_FALSE(dungeons.enter(session(), "legend"));
+        EXPECT_EQ(here, map);
+        client->Fly("any", 0, 0, 1, "", outOfDungeon);
+        frames(20);
+        EXPECT_EQ(here, "village");
+
+        begin();
+        frames(20);
+        lose();
+        frames();
+        EXPECT_TRUE(dungeons.enter(session(), "legend"));
+        EXPECT_TRUE(part<sandbox::MapServer>().travel(session(), "village", 30, 30));
+        frames(20);
+    }
+}
+
 TEST_F(LocalDungeons, LetNobodyIntoTheNextOneDuringAFight)
 {
     using LogicLibrary::ExperiencePanelLogic, LogicLibrary::NewBossLogic;
-    constexpr int32_t toadstool = 2;
+    constexpr int32_t toadstool = 2, shoe = 19067, withShoe = 0, thanks = 1240;
     constexpr const char* refusal = "请先离开当前的副本";
     const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
     part<sandbox::GuildServer>().found(hero().roleID, "【1服】白鹿书院");
@@ -253,9 +296,18 @@ TEST_F(LocalDungeons, LetNobodyIntoTheNextOneDuringAFight)
         {.kind = 1,
          .husband = *people.find(sandbox::PeopleServer::Swordsman),
          .wife = *people.find(sandbox::PeopleServer::Mage)});
+    const sandbox::Role& caller = *people.find(sandbox::PeopleServer::Dancer);
+    caller.state<sandbox::Whereabouts>().map = "field";
+    part<sandbox::RescueServer>().passOn(caller);
+    const auto help = [&] {
+        Global::SendLuaMsg("DeadHelpSys", 101, std::to_string(caller.object()));
+    };
     ExperiencePanelLogic::EnterCopy(ExperiencePanelLogic::trial, 1);
     frames(20);
     EXPECT_THAT(texts(alerts), testing::Not(testing::Contains(refusal)));
+    const auto& own = session().role->state<sandbox::Belongings>();
+    const auto holdings = [&] { return std::pair(own.count(shoe), own.count(thanks)); };
+    const auto held = holdings();
     const std::pair<const char*, std::function<void()>> doors[] = {
         {"a dungeon", [] { ExperiencePanelLogic::EnterCopy(ExperiencePanelLogic::tower, 1); }},
         {"a boss",
@@ -265,6 +317,16 @@ TEST_F(LocalDungeons, LetNobodyIntoTheNextOneDuringAFight)
         {"a battle", [] { Global::SendLuaMsg("grab_flag_war", 103); }},
         {"the guild's territory", [] { Global::SendLuaMsg("enterguildmap", 100); }},
         {"a wedding", [] { Global::SendLuaMsg("WeddingParty", 100, nullptr); }},
+        {"a step to the god skills", [] { Global::SendLuaMsg("GodSkill", 105, "1"); }},
+        {"the world map", [this] { client->Fly("field", 0, 0, 0, "", FlyParam::toChosenMap); }},
+        {"a task's place",
+         [] {
+             const auto flight = make<FlyingShoes::C_S_UseFlyingShoes>();
+             flight->sMapId = "field";
+             Global::SendLuaMsg("flying_shoes", 100, flight);
+         }},
+        {"a flight with a shoe", [this] { client->Fly("field", 0, 0, 0, "", withShoe); }},
+        {"a call for help", help},
         {"another server",
          [this] {
              constexpr int32_t shared = sandbox::RealmServer::sharedServer;
@@ -276,7 +338,15 @@ TEST_F(LocalDungeons, LetNobodyIntoTheNextOneDuringAFight)
         enter();
         frames(20);
         EXPECT_THAT(texts(alerts), testing::ElementsAre(refusal)) << name;
+        EXPECT_EQ(world::mapId(), "floors") << name;
     }
+    EXPECT_EQ(holdings(), held);
+
+    dungeons.goHome(session());
+    frames(20);
+    help();
+    EXPECT_TRUE(until([] { return world::mapId() == "field"; })) << "the call still waits for him";
+    EXPECT_EQ(own.count(thanks), held.second + 1);
 }
 
 TEST_F(LocalDungeons, RankThePlayersWhoHaveClimbedThemAmongTheStandIns)

@@ -330,8 +330,10 @@ TEST_F(ArenaFight, LeadsBackToTheArenasPageWhereverHeWasCalledFrom)
 
 TEST_F(ArenaFight, GivesWayToABattleThatCallsHim)
 {
+    auto& dungeons = part<sandbox::DungeonServer>();
     challenge();
-    part<sandbox::DungeonServer>().enter(session(), "flagwar");
+    dungeons.tellResult(session(), {sandbox::DungeonServer::Result::Lost});
+    dungeons.enter(session(), "flagwar");
     const auto field = make<GrabFlagWar::Msg_S2C_FieldInfo>();
     field->nCreditMax = 300;
     replyToWindow(43, 3, field);

@@ -18,6 +18,7 @@
 #include "messages/ServerInfoProto.h"
 #include "messages/SlaveMine.h"
 #include "messages/TeamPickUp.h"
+#include "messages/Zdfb.h"
 #include "messages/guildpack.h"
 #include "messages/itemRecycle.h"
 #include "protocol/records/chat.h"
@@ -459,6 +460,28 @@ TEST_F(Together, LinksAndCallsForHelpLeadOnlyWhereAllMayGo)
     EXPECT_EQ(role(reader).state<Belongings>().count(gift), 2) << "five times a day";
     part<MapServer>().travel(*people().sessionOf(reader.id), "teamcopy", 20, 20);
     EXPECT_TRUE(isLedTo("teamcopy")) << "he is there himself";
+}
+
+TEST_F(Together, AVoteTakesNobodyOutOfAFightThatHeHasBegunMeanwhile)
+{
+    Hero leader = newHero("阿青"), mate = newHero("小白");
+    for (const Hero* one : {&leader, &mate})
+        people().sessionOf(one->id)->role->level = 200;
+    part<TeamServer>().admit(part<TeamServer>().found(leader.id, 1), mate.id);
+    const auto agree = [](const Hero& one) {
+        const auto consent = make<Zdfb::C2SMemberAnswer>();
+        consent->nAnswer = 2;
+        one.client->ask("zdfb", 800, consent);
+    };
+    leader.client->client->LuaMsg("zdfb", 400, "1");
+    mate.client->awaits<Zdfb::S2CLeaderWantEnter>(28, 100);
+    agree(mate);
+    mate.client->client->LuaMsg("jinjiefb", 200, "1");
+    ASSERT_TRUE(until([&] { return role(mate).state<Whereabouts>().map == "materials"; }));
+    agree(leader);
+    EXPECT_TRUE(until([&] { return role(leader).state<Whereabouts>().map == "teamcopy"; }));
+    EXPECT_EQ(role(mate).state<Whereabouts>().map, "materials");
+    EXPECT_TRUE(hears(mate, "请先离开当前的副本"));
 }
 
 TEST_F(Together, WhatIsSharedOutReachesWhoHasLeft)
@@ -1147,7 +1170,7 @@ TEST_F(Together, AfterAChangeOfNameAllListsTellTheNewOne)
     const auto challenge = make<Arena::Msg_C_S_Arena_Notify_Fight>();
     challenge->strTargetRoleID = std::to_string(reader.id);
     hero.client->ask("arena", 102, challenge);
-    ASSERT_TRUE(until([&] { return part<ArenaServer>().isInDuel(hero.id); }));
+    ASSERT_TRUE(until([&] { return role(hero).state<Whereabouts>().map == "jjc"; }));
     part<ArenaServer>().onTick(ArenaServer::fightSeconds + 1);
     part<FeudServer>().noteBlow(*people().sessionOf(reader.id), role(hero), true);
     part<FlowerServer>().giveFrom(role(hero), role(reader), rose, 1);

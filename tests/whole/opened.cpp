@@ -4,6 +4,7 @@
 #include "engine/templates/binding.h"
 #include "engine/widgets/events.h"
 #include "pvp/realm/inter_service_panel_data.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
@@ -17,6 +18,7 @@ Opened::Opened(Player player) : Playing(player)
 
 void Opened::comeHome()
 {
+    part<sandbox::DungeonServer>().goHome(session());
     part<sandbox::MapServer>().travel(session(), home_, 30, 30);
     pass(5);
 }

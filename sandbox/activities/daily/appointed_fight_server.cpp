@@ -38,8 +38,6 @@ void AppointedFightServer::begin(Session& session, const Fight& fight)
         return NoticeServer::notice(session, name + "尚未开启，请留意活动时间");
     if (session.role->state<Won>().events.contains(fight.event))
         return NoticeServer::notice(session, "今天已经参加过了");
-    if (part<TrialServer>().detains(session))
-        return;
     part<TrialServer>().begin(
         session,
         {.map = fight.map,

@@ -115,7 +115,7 @@ void StoryCopyServer::enter(Session& session, const StoryCopy::Msg_C2S_EnterCopy
         return session.refuse("等级不足，或前一个副本未通关");
     const bool usesEntry = copyOf(session, row->_id).bestSeconds > 0;
     const int32_t price = priceOfEntry(session, *row);
-    if (part<TrialServer>().detains(session) || (usesEntry && !useEntry(session, row->_id)))
+    if (part<DungeonServer>().detains(session) || (usesEntry && !useEntry(session, row->_id)))
         return;
     session.replyToWindow(copyWindow, 3);
     TrialServer::Trial trial{

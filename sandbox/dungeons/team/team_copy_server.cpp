@@ -198,7 +198,7 @@ void TeamCopyServer::enterPage(Session& session, const copy::C_S_Enter_Copy& req
 
 void TeamCopyServer::propose(Session& leader, const Dungeon& dungeon)
 {
-    if (part<TrialServer>().detains(leader))
+    if (part<DungeonServer>().detains(leader))
         return;
     if (leader.role->level < dungeon.level)
         return leader.refuse(fmt::format("达到{}级才能挑战", dungeon.level));
@@ -208,7 +208,7 @@ void TeamCopyServer::propose(Session& leader, const Dungeon& dungeon)
     if (team && team->leader() != leader.role->id && dungeon.type != Dungeons::couple)
         return leader.refuse("只有队长才能发起挑战");
     for (const Session* mate : part<TeamServer>().matesOf(leader))
-        if (part<TrialServer>().isFighting(*mate))
+        if (part<DungeonServer>().isHeld(*mate))
             return leader.refuse(inNotice(mate->role->name) + "还在别的副本中");
     const auto isHere = [&](int64_t member) {
         return PeopleServer::isStandIn(member) || part<PeopleServer>().sessionOf(member);

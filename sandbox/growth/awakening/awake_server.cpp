@@ -70,7 +70,7 @@ void AwakeServer::show(Session& session)
 void AwakeServer::challenge(Session& session)
 {
     const Ref<awakenDB> next = nextOf(*session.role);
-    if (!next || session.role->level < next->_needlv || part<TrialServer>().detains(session))
+    if (!next || session.role->level < next->_needlv)
         return;
     part<TrialServer>().begin(
         session, {.map = "guardian",

@@ -6,7 +6,6 @@
 #include "messages/WeddingParty.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/dungeons/dungeon_server.h"
-#include "sandbox/dungeons/trial_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/marriage_server.h"
@@ -90,9 +89,8 @@ void WeddingPartyServer::enter(Session& session)
         return session.refuse(fmt::format("达到{}级后才能参加婚礼", rules()._limit_level));
     if (part<MapServer>().landOf(session).map == rules()._scene_id)
         return session.refuse("你已经在婚礼上了");
-    if (part<TrialServer>().detains(session))
+    if (!part<DungeonServer>().enter(session, rules()._scene_id, 1))
         return;
-    part<DungeonServer>().enter(session, rules()._scene_id, 1);
     const auto [guest, isNew] = party_->guests.try_emplace(session.role->id);
     guest->second.name = session.role->name;
     if (isNew)

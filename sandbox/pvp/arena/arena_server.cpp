@@ -224,6 +224,7 @@ void ArenaServer::fight(Session& session, const Arena::Msg_C_S_Arena_Notify_Figh
     record.used += times;
 
     part<DungeonServer>().enter(session, arena);
+    part<DungeonServer>().hold(session);
     const int32_t place = int32_t(foe - ladder().begin()) + 1;
     const Thing& there =
         part<MapServer>().add(part<MapServer>().landOf(session), standInOf(place, session));

@@ -40,7 +40,6 @@ public:
 
     static bool hasWork(const Role& role);
     int32_t placeOf(const Session& session);  // from 1 on; a new player has the last place
-    bool isInDuel(int64_t role) const { return duels_.contains(role); }
 
 private:
     struct Duel {

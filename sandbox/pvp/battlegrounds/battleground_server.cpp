@@ -7,8 +7,6 @@
 #include "messages/PeakednessFight.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
-#include "sandbox/dungeons/trial_server.h"
-#include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/names.h"
@@ -245,8 +243,7 @@ bool BattlegroundServer::isOnAGround(const Session& session) const
 bool BattlegroundServer::fightsElsewhere(const Fighter& fighter) const
 {
     const Session* const session = part<PeopleServer>().sessionOf(fighter.role);
-    return part<ArenaServer>().isInDuel(fighter.role) ||
-           (session && (part<TrialServer>().isFighting(*session) || isOnAGround(*session)));
+    return session && (part<DungeonServer>().isHeld(*session) || isOnAGround(*session));
 }
 
 // Whether all who wait for this match are still in another fight. Nobody else may join them, since
@@ -292,11 +289,7 @@ template<BattlegroundServer::Battle battle>
 void BattlegroundServer::enter(Session& session)
 {
     const char* const ground = battles[battle].map;
-    if (part<DungeonServer>().isInside(session, ground))
-        return;
-    if (part<ArenaServer>().isInDuel(session.role->id))
-        return session.refuse("请先结束竞技场的对决");
-    if (part<TrialServer>().detains(session))
+    if (part<DungeonServer>().isInside(session, ground) || part<DungeonServer>().detains(session))
         return;
     auto [match, fighter] = find(session, Match::Fighting);
     if (!match)

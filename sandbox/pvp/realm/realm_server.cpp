@@ -5,7 +5,7 @@
 #include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
-#include "sandbox/dungeons/trial_server.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/pvp/rankings/chart_server.h"
 #include "sandbox/server/calendar_server.h"
@@ -108,7 +108,7 @@ void RealmServer::crossOver(Session& session, int32_t, int32_t target)
     if (isWithin(target, sharedServer + 1, sharedServer + 3))
         return session.refuse("你属于云海仙域，不能前往别的仙域");
     const bool isKnown = target == session.role->server || target == sharedServer;
-    if (!isKnown || target == serverOf(session) || part<TrialServer>().detains(session))
+    if (!isKnown || target == serverOf(session) || part<DungeonServer>().detains(session))
         return;
     session.reply(Id::cResCrossPlay, granted, session.role->name, target);
     server().leave(session);

@@ -188,7 +188,7 @@ void StorylineServer::challenge(Session& session, const copy_checkpoint::C_S_Cha
     const int32_t neededLevel = TableText::numbers(row->_limit, ';')[2];
     if (session.role->level < neededLevel)
         return session.refuse(fmt::format("需要达到{}级", neededLevel));
-    if (part<TrialServer>().detains(session))
+    if (part<DungeonServer>().detains(session))
         return;
     const bool paysTicket = challengesLeft(session.role->state<Progress>()) <= 0;
     if (!spendChallenge(session))
