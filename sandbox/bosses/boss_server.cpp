@@ -160,6 +160,8 @@ void BossServer::enter(Session& session, const Request& request)
             // So that he is told of the bosses, also if he is already on their map.
             session.role->state<Hunter>().map.clear();
             part<DungeonServer>().enter(session, lair.map, sharedLine);
+            if (paid_[lair.monster].contains(session.role->id))
+                part<DungeonServer>().hold(session);
             return;
         }
 }
@@ -197,15 +199,27 @@ void BossServer::revive(Session& session, const SupremeBoss::c_s_supremeBoss_rel
     }
 }
 
-bool BossServer::paysFee(Session& session, const Lair& lair) const
+// Whoever comes back while the boss still lives has paid already.
+bool BossServer::paysFee(Session& session, const Lair& lair)
 {
     const Ref<SecretBossDB> row = std::string_view(lair.kind->system) == "SecretBoss"
                                       ? JsonDB::Get_SecretBossDB(lair.id)
                                       : nullptr;
     const int32_t vip = session.role->state<Character>().vipLevel;
+    std::set<int64_t>& hunters = paid_[lair.monster];
     return !row || session.role->state<Whereabouts>().map == lair.map ||
-           VipRank(row->_vip_level).isReachedBy(vip, vip) ||
-           charge(session, ItemType::boundDiamonds, row->_items);
+           VipRank(row->_vip_level).isReachedBy(vip, vip) || hunters.contains(session.role->id) ||
+           (charge(session, ItemType::boundDiamonds, row->_items) &&
+            hunters.insert(session.role->id).second);
+}
+
+// Lets those go who have paid for this boss: he has fallen.
+void BossServer::releaseHunters(const Lair& lair)
+{
+    const std::set<int64_t> hunters = std::exchange(paid_[lair.monster], {});
+    for (const Session* const player : server().players())
+        if (hunters.contains(player->role->id) && part<DungeonServer>().isInside(*player, lair.map))
+            part<DungeonServer>().release(*player);
 }
 
 void BossServer::tellMap(Session& session)
@@ -314,7 +328,10 @@ void BossServer::onKill(Session& session, const Thing& monster)
 {
     constexpr int32_t miragesOfTheDay = 126;
     const std::optional<Lair> lair = lairOf(monster.kind, session.role->state<Whereabouts>().map);
-    if (!lair || !lair->kind->remedy)
+    if (!lair)
+        return;
+    releaseHunters(*lair);
+    if (!lair->kind->remedy)
         return;
     if (areMountBosses(*lair->kind))
         part<DailyServer>().note(session, miragesOfTheDay);

@@ -44,7 +44,8 @@ private:
     void tellMirage(Session& session, const MountBoss::Msg_C2S_Get_Base_Info& wish);
     void enter(Session& session, const Request& request);
     bool admits(Session& session, const Lair& lair) const;
-    bool paysFee(Session& session, const Lair& lair) const;
+    bool paysFee(Session& session, const Lair& lair);
+    void releaseHunters(const Lair& lair);
     void revive(Session& session, const SupremeBoss::c_s_supremeBoss_relive& wish);
     void tellFallen(Session& session);
     void rest(Session& session, int32_t position, int32_t type, int32_t count);
@@ -56,6 +57,8 @@ private:
     static Text strengthFor(const BossKind& kind, const Session& session);
     void tellStrength(const BossKind& kind, Session& session);
 
+    // The roles that have paid for a boss who hasn't fallen since, by his monster.
+    std::map<int32_t, std::set<int64_t>> paid_;
     std::set<int32_t> fallen_;  // the monsters of the bosses that are away now
     double sinceLook_ = 0;      // in seconds
 };

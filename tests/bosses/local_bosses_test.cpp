@@ -28,6 +28,7 @@ using testing::ElementsAre;
 // drops a piece of god power equipment.
 struct LocalBosses : Playing {
     static constexpr int32_t boar = 2501, mirage = 2541, godWolf = 2545;
+    static constexpr int32_t toadstool = 2, toad = 2512;  // a secret boss, and his monster
     static constexpr int32_t firstPersonal = 113;  // the type of the first personal boss's dungeon
 
     explicit LocalBosses(Player player = Veteran) : Playing(player)
@@ -95,7 +96,7 @@ TEST_F(LocalBosses, OfGodPowersDropForEnergyAndTheRewardsOfTheDay)
 
 TEST_F(LocalBosses, OfTheSecretRealmsAreFreeForWhomTheyNameSo)
 {
-    constexpr int32_t toadstool = 2, fee = 50;
+    constexpr int32_t fee = 50;
     const struct {
         const char* freeFor;
         int32_t grade, paid;
@@ -113,12 +114,40 @@ TEST_F(LocalBosses, OfTheSecretRealmsAreFreeForWhomTheyNameSo)
         pass(1);
         EXPECT_EQ(before - own.count(sandbox::ItemType::boundDiamonds), paid)
             << freeFor << " " << grade;
+        slay(toad);
     }
+}
+
+TEST_F(LocalBosses, OfTheSecretRealmsTakeOneFeeUntilTheyFall)
+{
+    constexpr int32_t fee = 50;
+    const sandbox::Role role = *session().role;
+    const auto& own = role.state<sandbox::Belongings>();
+    const Text& here = role.state<sandbox::Whereabouts>().map;
+    role.state<sandbox::Character>().vipLevel = 0;
+    const int64_t before = own.count(sandbox::ItemType::boundDiamonds);
+    const auto enter = [&] {
+        ModelManager::Get<LogicLibrary::NewBossLogic>()->Send_SecretBoss_Notify_EnterScene(
+            toadstool);
+        pass(1);
+        EXPECT_EQ(here, "mijing1");
+        return before - own.count(sandbox::ItemType::boundDiamonds);
+    };
+    EXPECT_EQ(enter(), fee);
+    server->leave(session());  // his line is lost
+    server->enter(session(), role);
+    EXPECT_EQ(enter(), fee);
+    travel("village");
+    EXPECT_EQ(here, "mijing1") << "he has paid for this fight";
+    slay(toad);
+    travel("village");
+    EXPECT_EQ(here, "village");
+    EXPECT_EQ(enter(), 2 * fee);
 }
 
 TEST_F(LocalBosses, AreListedAnewForWhomOneOfThemCallsAndTakeNoSecondFee)
 {
-    constexpr int32_t toadstool = 2, fee = 50;
+    constexpr int32_t fee = 50;
     const auto& own = session().role->state<sandbox::Belongings>();
     const auto relay = ModelManager::Get<LogicLibrary::NewBossLogic>();
     row(JsonDB::SecretBossDBDict, toadstool)._vip_level = "2;2";

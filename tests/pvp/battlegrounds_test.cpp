@@ -1,4 +1,5 @@
 #include "assets/loader/load_info.h"
+#include "bosses/relay/new_boss_logic.h"
 #include "core/text/parse.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "engine/assets/resource.h"
@@ -224,7 +225,8 @@ TEST_F(Battlegrounds, HaveATabAlsoWhereTheTablesDoNotNameThem)
 
 TEST_F(Battlegrounds, WaitForWhoFightsElsewhere)
 {
-    using LogicLibrary::ExperiencePanelLogic;
+    using LogicLibrary::ExperiencePanelLogic, LogicLibrary::NewBossLogic;
+    constexpr int32_t toadstool = 2;
     sandbox::MapServer& maps = part<sandbox::MapServer>();
     const auto challenge = make<Arena::Msg_C_S_Arena_Notify_Fight>();
     challenge->strTargetRoleID = std::to_string(sandbox::PeopleServer::Mage);
@@ -232,7 +234,10 @@ TEST_F(Battlegrounds, WaitForWhoFightsElsewhere)
     const std::pair<const char*, std::function<void()>> fights[] = {
         {"jjc", [&] { Global::SendLuaMsg("arena", 102, challenge); }},
         {"floors", [] { ExperiencePanelLogic::EnterCopy(ExperiencePanelLogic::tower, 1); }},
+        {"mijing1",
+         [] { ModelManager::Get<NewBossLogic>()->Send_SecretBoss_Notify_EnterScene(toadstool); }},
     };
+    session().role->state<sandbox::Character>().vipLevel = 0;  // so that he pays for the boss
     for (const auto& [map, begin] : fights) {
         Global::SendLuaMsg("grab_flag_war", 101);
         begin();
