@@ -139,6 +139,14 @@ TEST_F(Foes, EachListOfRecordsIsAskedForOnce)
     EXPECT_EQ(read("label_name_lbl"), "s6.独孤");
 }
 
+TEST_F(Foes, TheRecordsOpenWithTheKillsOfWhoHasNoEnemies)
+{
+    openPanel("killrecordpanel");
+    EXPECT_EQ(read("namebanner_lbl"), Global::GetTip("K_L_10813"));
+    tap("crbg_spr");
+    EXPECT_EQ(read("namebanner_lbl"), Global::GetTip("K_P_3"));
+}
+
 TEST_F(Foes, AStreakLastsWhileKillsFollowWithinTwoSeconds)
 {
     const auto kill = [](int32_t times) {

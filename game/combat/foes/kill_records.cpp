@@ -154,6 +154,8 @@ void KillrecordLogic::addRows(const Ref<Misc::Msg_S_C_Player_Kill_Record>& recor
              });
     if (grid->node()->active())
         grid->node()->above<ScrollView>()->resetPosition();
+    if (records->nType == Enemies && records->dataList.empty() && !isreq)
+        LogicJishaClick();  // the news can only be of a kill
 }
 
 void KillrecordLogic::ChangeBtnState(bool showsEnemies)
