@@ -166,7 +166,7 @@ TEST_F(GrowthEquipment, OpensWithoutATickAtWhatHeWouldRatherWear)
     tap("全部品质");
     pass(0.5);
     EXPECT_THAT(ticked(), UnorderedElementsAre(10002, 10004));
-    tap(panel->selectAll_go->parent());
+    tap("全选");
     EXPECT_THAT(ticked(), UnorderedElementsAre(10001, 10002, 10003, 10004));
 }
 
