@@ -1,3 +1,4 @@
+#include "actors/animation/player3d_animator.h"
 #include "engine/platform/device.h"
 #include "engine/platform/input.h"
 #include "main_screen/hot_keys/vm_hotkey.h"
@@ -252,6 +253,20 @@ TEST_F(HotKeys, OpenAPanelAndCloseItAgain)
         press({key});
         EXPECT_FALSE(isAnyOpen());
     }
+}
+
+TEST_F(HotKeys, CallTheMountOrTellThatItCantCome)
+{
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    const Text refusal = Global::GetTip("ALERT_COMMON_MOUNT_FAUILRE");
+    body().playerAnimator->EnterFight();
+    press({Key::Y});
+    EXPECT_FALSE(body().IsOnMount());
+    EXPECT_THAT(taken<Text>(notices), testing::ElementsAre(refusal));
+    pass(4);
+    press({Key::Y});
+    EXPECT_TRUE(body().IsOnMount());
+    EXPECT_THAT(taken<Text>(notices), testing::IsEmpty());
 }
 
 TEST_F(HotKeys, BringTheViewNearerAndFarther)

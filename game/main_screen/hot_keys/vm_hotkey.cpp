@@ -120,8 +120,8 @@ void mountOrDismount(Player3D& hero)
 {
     if (hero.IsOnMount())
         hero.DownMount3D(false);
-    else
-        hero.UpMount3D();
+    else if (!hero.UpMount3D())
+        Global::Alert("ALERT_COMMON_MOUNT_FAUILRE", true);
 }
 
 // On flat maps the size of the camera's view changes, on the others the camera's distance.
