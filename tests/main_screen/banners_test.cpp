@@ -1,3 +1,4 @@
+#include "actors/animation/player3d_animator.h"
 #include "config/json_db.h"
 #include "engine/widgets/label.h"
 #include "main_screen/root/controller_show_ui_fun.h"
@@ -203,6 +204,10 @@ TEST_F(Banners, SuggestionsLeaveOutUnknownRowsAndWaitUntilTheLastOnesAreClosed)
             lines.push_back(item->mNameLab->text() + " " + item->mTImesLab->text());
         return lines;
     };
+    DisplayMap::mTarget->playerAnimator->EnterFight();
+    suggest({4}, {"丁"});
+    EXPECT_FALSE(shown("G_Panel")) << "they came too late: he fights again";
+    pass(5);
     suggest({1, 2, 3}, {"甲", "乙", "丙"});
     suggest({4}, {"丁"});
     EXPECT_THAT(items(), ElementsAre("锻造装备 甲", "培养灵宠 乙", "结识好友 丙"));

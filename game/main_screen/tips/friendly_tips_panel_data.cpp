@@ -1,5 +1,7 @@
 #include "main_screen/tips/friendly_tips_panel_data.h"
 
+#include "actors/animation/player3d_animator.h"
+#include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
 #include "core/ask_game.h"
 #include "core/global.h"
@@ -36,11 +38,19 @@ void FriendlyTipsPanelData::onFrame()
         ClosePanel();
 }
 
+// Whether the hero fights, as he may since the suggestions were asked for.
+static bool hasGoneToFight(const Player3DMain& hero)
+{
+    return DisplayMap::mAutoFightState != DisplayMap::notFighting ||
+           (hero.playerAnimator && hero.playerAnimator->IsInFightAni());
+}
+
 void FriendlyTipsPanelData::AutoPushPanelInfo(const Ref<Suggestions>& push)
 {
     const bool isBusy = (BqWindowMgr::Instance && BqWindowMgr::Instance->curWindow) ||
                         UIManager::HasLimitFramePanel();
-    if (G_Panel->active() || !DisplayMap::mTarget || isBusy || !push)
+    if (G_Panel->active() || !DisplayMap::mTarget || isBusy || !push ||
+        hasGoneToFight(*DisplayMap::mTarget))
         return;
     const List<int32_t> keys = push->nKey;
     List<int> known;  // indexes into the server's lists
