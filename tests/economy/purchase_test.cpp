@@ -312,7 +312,7 @@ TEST_F(Purchases, TokensAreSpentUpToTheQuotaOfTheDay)
     goods->isChangeBtnName = 1;
     own(token, 100);
     offer(goods);
-    EXPECT_EQ(read("BtnName_lbl"), "购买（100）");
+    EXPECT_EQ(read("BtnName_lbl"), "100代币购买");
     EXPECT_THAT(bought(goods), ElementsAre("GMShop 200: 1170 1")) << "no quota is known yet";
 
     const auto pack = make<GMPrivilege::PrivigeBuyDataStu>();

@@ -8,6 +8,7 @@ from space import blend, rgb, shade
 
 GOLD, WHITE, WOOD, RED = 0xF0C060, 0xFFF8EC, 0x7A4A26, 0xC83C30
 STEPS = 0x48C088, 0x4A98F0, 0xA868F0  # jade, sky, violet: the higher, the richer
+SPIRITS = STEPS[0], 0xF05840, STEPS[1]  # of fireflies, of fire, of the frosty moon
 LEAN = 18  # of what lies flat, so that a panel, which looks straight ahead, sees it from above
 
 
@@ -174,7 +175,7 @@ THINGS = {41001: seal, 38001: totem, 42001: jade_disc, 42101: cloak, 42201: gour
 
 def all_charms():
     for first, draw in (LIGHTS | THINGS).items():
-        for step, color in enumerate(STEPS, 1):
+        for step, color in enumerate(SPIRITS if draw is spirit_ring else STEPS, 1):
             yield first + step - 1, draw(color, step), {"look": {"shader": "Unlit"}} if first in LIGHTS else {}
     yield 41011, firefly_seal(), {}
     yield 41012, blossom_seal(), {}

@@ -58,7 +58,7 @@ Routine TimedOffersRoad::travel()
     co_await seeGone("zsbjBtn");
 
     co_await tap("iconsmanager/特惠");
-    co_await tap("iconsmanager/累充返利");
+    co_await tap("iconsmanager/超值返利");
     co_await picture("bundle");
     part<TillServer>().credit(player(), 401);
     co_await see("bbflpanel/get_btn", "领取");
