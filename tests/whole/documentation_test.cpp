@@ -47,7 +47,12 @@ TEST(Documentation, LinksToWhatIsThere)
 TEST(Documentation, ShowsCodeAsItIs)
 {
     static const std::regex code(R"(\n```[a-z]+\n([^`]+)```)");
-    for (const char* page : {"docs/adding_a_feature.md", "docs/testing.md", "docs/sandbox.md"}) {
+    const std::pair<const char*, int> quoting[] = {{"docs/adding_a_feature.md", 3},
+                                                   {"docs/testing.md", 3},
+                                                   {"docs/sandbox.md", 3},
+                                                   {"docs/windows.md", 2},
+                                                   {"docs/activities.md", 1}};
+    for (const auto& [page, least] : quoting) {
         const Text text = textOf(page);
         const auto links = linksOf(page, text);
         int excerpts = 0;
@@ -62,7 +67,7 @@ TEST(Documentation, ShowsCodeAsItIs)
                 << found->str(1);
             ++excerpts;
         }
-        EXPECT_GE(excerpts, 3) << page;
+        EXPECT_GE(excerpts, least) << page;
     }
 }
 
