@@ -6,7 +6,8 @@ file(CREATE_LINK ${CMAKE_SOURCE_DIR}/engine ${CMAKE_BINARY_DIR}/roots/engine SYM
 set(engine_roots ${CMAKE_BINARY_DIR}/roots)
 set(framework_roots ${engine_roots} ${CMAKE_SOURCE_DIR}/framework ${CMAKE_BINARY_DIR}/generated)
 set(game_roots ${framework_roots} ${CMAKE_SOURCE_DIR}/game)
-# Nor do the subjects of the game find the headers of its top floor, unless they belong to it.
+# The highest subjects of the game, the first row in docs/architecture.md. The other subjects don't
+# find their headers.
 set(top_floor activities bosses dungeons guild marriage pvp)
 set(below_roots ${framework_roots} ${CMAKE_BINARY_DIR}/roots/below)
 set(all_roots ${game_roots} ${CMAKE_SOURCE_DIR})
@@ -150,8 +151,8 @@ function(add_folder_tests)
     endforeach()
 endfunction()
 
-# One program for each file of bench/; `ninja benchmarks` builds them all. The tests run each for a
-# moment, so that it goes on working.
+# One program for each file of bench/; `ninja benchmarks` builds them all. The tests run each as
+# briefly as it can, so that it goes on working.
 function(add_benchmarks)
     add_custom_target(benchmarks)
     file(GLOB sources CONFIGURE_DEPENDS bench/*.cpp)

@@ -15,7 +15,7 @@ public:
     static void listen(const Ref<Node>& self, const Text& event, const Ref<Callable>& listener);
 };
 
-// Lets scripts decode a reply's payload: payload:ProtoDeserialize('Mail.S_C_List').
+// Lets scripts decode a reply's payload: payload:ProtoDeserialize('Misc.KillRecord').
 class StreamExpand {
 public:
     static Ref<Object> ProtoDeserialize(const Ref<Stream>& self, const Text& message);

@@ -4,7 +4,7 @@
 #include "core/time/slots.h"
 #include "engine/widgets/label.h"
 
-// Tells the player about the realm before it opens for him.
+// Tells the player about the server that several servers share, before it opens for him.
 class InterServiceNoticeData : public CustomBehavior {
 public:
     void Close();
@@ -15,7 +15,7 @@ protected:
     void onStart() override;
 };
 
-// A line that welcomes the player to the realm for some seconds.
+// A line that welcomes the player there for some seconds.
 class InterServerTipData : public BQBaseData {
 public:
     Ref<Node> mContent;

@@ -89,8 +89,8 @@ Ref<copy_checkpoint::Params> countsOf(const Role& role)
     return counts;
 }
 
-// Tells the aim only when the fight begins, since the client counts the time for the stars from
-// then on.
+// Tells the aim only once, when the fight begins: told again after a kill, it would start the clock
+// for the stars anew.
 void tellAim(Session& session, const checkpoints_copyDB& section, int32_t slain)
 {
     if (slain > 0)

@@ -31,7 +31,7 @@ public:
     Ref<Sprite> btn_spr, redPoint_spr;
 };
 
-// A pet that belongs to a fetter.
+// A pet that belongs to a fetter, which the pages call a bond.
 class PetFetterSlaveItemData : public Component {
 public:
     void show(const Slave::FetterSlaveNode& pet, bool isLast);
