@@ -170,6 +170,20 @@ TEST_F(GrowthEquipment, OpensWithoutATickAtWhatHeWouldRatherWear)
     EXPECT_THAT(ticked(), UnorderedElementsAre(10001, 10002, 10003, 10004));
 }
 
+TEST_F(GrowthEquipment, EatsNoMoreThanTheTopTakes)
+{
+    lay(reins, plainReins, 3);
+    lay(saddle, plainSaddle);
+    for (int32_t food = 0; food < 10; ++food)
+        lay(10000 + food, plainSaddle);
+    openAt(1, reins);
+    EXPECT_EQ(read("exp_lbl"), "1000/250");
+    tap("strong_btn");
+    pass(1);
+    EXPECT_EQ(hero().mItems.at(reins)->mUpgradeCount, 5);
+    EXPECT_EQ(client->FourSysEquipInBag.size(), 4) << "550 points were missing";
+}
+
 TEST_F(GrowthEquipment, TheReachedLevelEndsAtTheTop)
 {
     lay(reins, plainReins, 1);

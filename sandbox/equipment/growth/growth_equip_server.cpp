@@ -118,19 +118,21 @@ bool GrowthEquipServer::feed(Session& session, int32_t position, const List<int3
     const Belongings::Item piece = wornByGrowth(session, position);
     if (!piece || piece->strongData->upgradeCount >= rowOfPiece(piece)._strengthen)
         return false;
+    const int32_t top = rowOfPiece(piece)._strengthen;
     int32_t& level = piece->strongData->upgradeCount;
     int32_t& experience = piece->strongData->subUpgradeCount;
     const int32_t levelBefore = level, experienceBefore = experience;
-    for (const int32_t at : foods)
-        if (const Belongings::Item food = session.role->state<Belongings>().at(at);
-            food && EquipUtil::IsInFourSysEquipBag(at)) {
-            experience += worthAsFood(food);
-            part<BelongingsServer>().put(session, at, nullptr);
-        }
-    if (experience == experienceBefore)
+    for (const int32_t at : foods) {
+        const Belongings::Item food = session.role->state<Belongings>().at(at);
+        if (level == top || !food || !EquipUtil::IsInFourSysEquipBag(at))
+            continue;
+        experience += worthAsFood(food);
+        part<BelongingsServer>().put(session, at, nullptr);
+        for (; level < top && experience >= levelOfPiece(piece)._exp; ++level)
+            experience -= levelOfPiece(piece)._exp;
+    }
+    if (level == levelBefore && experience == experienceBefore)
         return false;
-    for (; level < rowOfPiece(piece)._strengthen && experience >= levelOfPiece(piece)._exp; ++level)
-        experience -= levelOfPiece(piece)._exp;
     tellImproved(session, position, (level - levelBefore) * powerOfLevel);
     return true;
 }
