@@ -9,6 +9,7 @@
 #include "sandbox/growth/growth_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "tables/itemdefDB.h"
 #include "tables/player_sys_eqp_strengthenDB.h"
 #include "tests/kit/pages.h"
 #include "ui/kit/show_rows.h"
@@ -145,12 +146,18 @@ TEST_F(GrowthEquipment, FeedsOnlyTheTickedPiecesToTheChosenOne)
 
 TEST_F(GrowthEquipment, OpensWithoutATickAtWhatHeWouldRatherWear)
 {
+    constexpr int32_t chain = 300301, lamp = 300401, fineLamp = 300402;
     Global::uiMsgReceive->fourSysEquipSelectQuality = 0;  // any
+    row(JsonDB::itemdefDBDict, fineLamp)._need_param = 4;
     lay(reins, plainReins);
     lay(10001, fineReins);
     lay(10002, plainReins);   // the worn one is as good
     lay(10003, plainSaddle);  // nothing is worn there
     lay(10004, plainSaddle);
+    lay(10005, chain);
+    lay(10006, chain, 2);  // the strengthened one is worth more
+    lay(10007, lamp);
+    lay(10008, fineLamp);  // for the mount's next grade
     const auto panel = openAt(1);
     const auto ticked = [&] {
         std::vector<int32_t> positions;
@@ -159,15 +166,16 @@ TEST_F(GrowthEquipment, OpensWithoutATickAtWhatHeWouldRatherWear)
                 positions.push_back(food->mPos);
         return positions;
     };
-    EXPECT_THAT(ticked(), UnorderedElementsAre(10002, 10004));
-    EXPECT_EQ(read("exp_lbl"), "200/100");
+    EXPECT_THAT(ticked(), UnorderedElementsAre(10002, 10004, 10005));
+    EXPECT_EQ(read("exp_lbl"), "300/100");
     tap("quality_box");
     pass(0.5);
     tap("全部品质");
     pass(0.5);
-    EXPECT_THAT(ticked(), UnorderedElementsAre(10002, 10004));
+    EXPECT_THAT(ticked(), UnorderedElementsAre(10002, 10004, 10005));
     tap("全选");
-    EXPECT_THAT(ticked(), UnorderedElementsAre(10001, 10002, 10003, 10004));
+    EXPECT_THAT(ticked(),
+                UnorderedElementsAre(10001, 10002, 10003, 10004, 10005, 10006, 10007, 10008));
 }
 
 TEST_F(GrowthEquipment, EatsNoMoreThanTheTopTakes)

@@ -9,6 +9,7 @@
 #include "items/cells/item_face.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/player_sys_eqp.h"
+#include "net/inter_client.h"
 #include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
@@ -55,14 +56,26 @@ void FourSystemEquipPanelData::ShowStrongTag(int32_t click_pos)
     tickFood();
 }
 
-// Returns whether the piece is the best for its place, which is empty or holds a lower phase.
+// Returns whether the piece is better than the worn one, and the best that the player has for its
+// place, now or at a later level. Of the same phase, the most strengthened piece is the best.
 static bool isWorthWearing(const Item& piece)
 {
-    const Ref<itemdefDB> row = itemRow(piece);
-    const int32_t place = -row->_sub_type;
-    const Ref<itemdefDB> worn = itemRow(itemFace::heldAt(place));
-    return bestFor(place, levelForPiece(piece->mTypeID)) == piece &&
-           (!worn || worn->_phase < row->_phase);
+    const auto rank = [](const Item& item) {
+        const Ref<itemdefDB> row = itemRow(item);
+        return row ? std::pair(row->_phase, item->mUpgradeCount) : std::pair(0, 0);
+    };
+    const int32_t subType = itemRow(piece)->_sub_type;
+    const auto isBestAt = [&](int32_t level) {
+        Item best;
+        for (const auto& [at, item, _] : Global::mInterClient->FourSysEquipInBag)
+            if (const Ref<itemdefDB> row = itemRow(item); row && row->_sub_type == subType &&
+                                                          row->_need_param <= level &&
+                                                          rank(item) > rank(best))
+                best = item;
+        return best == piece;
+    };
+    return rank(piece) > rank(itemFace::heldAt(-subType)) &&
+           (isBestAt(levelForPiece(piece->mTypeID)) || isBestAt(INT32_MAX));
 }
 
 // Nothing brings back a piece that was fed. So the player must tick himself what he could wear.
