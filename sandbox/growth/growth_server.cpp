@@ -316,6 +316,8 @@ GrowthServer::Reason GrowthServer::enter(Session& session, int32_t system, int32
     const playersystem_lua_jsonDB& left = rowOfStage(std::exchange(own.stage, stage));
     own.points = own.breakPoints = 0;
     own.pointsEnd = 0;
+    if (rowOfStage(stage)._next_id == 0)
+        give(session, rowOfStage(stage)._award);  // nobody leaves the last grade
     if (gradeOfStage(stage) == gradeOfStage(left._id))
         return StarWon;
     give(session, left._award);

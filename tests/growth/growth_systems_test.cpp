@@ -1,9 +1,12 @@
 #include "config/json_db.h"
+#include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "growth/stages/player_system_def.h"
 #include "growth/systems/blessing_bar.h"
 #include "growth/systems/growth_look.h"
+#include "sandbox/growth/growth_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/fashionsystemDB.h"
 #include "tables/playersystem_lua_jsonDB.h"
@@ -430,4 +433,25 @@ TEST_F(GrowthPages, TheButtonToASoulSaysWhatItIs)
     told->soulState = 1;
     tell(told);
     EXPECT_EQ(read("soul_tf/name_lbl"), "器魂");
+}
+
+TEST_F(GrowthPages, TheLastGradeGivesItsAwardOnceWithItsLastStar)
+{
+    constexpr int32_t shield = 411, thirdGrade = 41100300, starPill = 8121, stone = 8109;
+    const auto stonesWon = [&] {
+        const auto& own = session().role->state<sandbox::Belongings>();
+        const int64_t before = own.count(stone);
+        const auto request = make<C_S_ReqDirectUpOneStar>();
+        request->nItemId = starPill;
+        request->nUseNum = 9;
+        Global::SendLuaMsg("HuDun", 110, request);
+        frames();
+        return own.count(stone) - before;
+    };
+    give(starPill, 20);
+    for (const int32_t star : {0, 3}) {
+        session().role->state<sandbox::Growth>().of(shield).stage = thirdGrade + star;
+        EXPECT_EQ(stonesWon(), 30) << star;
+        EXPECT_EQ(stonesWon(), 0) << star;
+    }
 }
