@@ -1,6 +1,7 @@
 #include "equipment/gems/gem_requests.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/bosses/boss_server.h"
 #include "sandbox/equipment/gems/gem_server.h"
 #include "sandbox/growth/growth_server.h"
@@ -119,12 +120,22 @@ TEST_F(Giving, TakesFromAMailWhatTheStacksOfAFullBagCanHold)
     }
 }
 
-TEST_F(Giving, BringsTheSmithsSwordAsStrongAsHisMailShowsIt)
+TEST_F(Giving, BringsTheSmithsSwordOnceItCanBeWornAndAsStrongAsHisMailShowsIt)
 {
-    constexpr int32_t fromTheSmith = 2;
-    client->GetMailItem(fromTheSmith);
+    constexpr int32_t sword = 20202;
+    const auto& mails = session().role->state<sandbox::MailServer::Mailbox>().mails;
+    const size_t mailsBefore = mails.size();
+    for (const auto& [level, letters] : {std::pair(29, 0), {47, 1}, {48, 1}}) {
+        part<sandbox::CharacterServer>().setLevel(session(), level);
+        EXPECT_EQ(mails.size(), mailsBefore + letters) << level;
+    }
+    client->GetMailItem(mails.rbegin()->first);
     frames();
-    EXPECT_EQ(client->BagItemDic.get(0)->mUpgradeCount, 3);
+    std::vector<int32_t> strengths;
+    for (const auto& [position, item, _] : client->BagItemDic)
+        if (item->mTypeID == sword)
+            strengths.push_back(item->mUpgradeCount);
+    EXPECT_THAT(strengths, ElementsAre(3));
 }
 
 TEST_F(Giving, SendsByMailWhatAGiftCodePromises)

@@ -1,5 +1,6 @@
 #include "sandbox/social/mail/mail_server.h"
 
+#include "config/json_db.h"
 #include "config/table_text.h"
 #include "engine/base/clock.h"
 #include "sandbox/equipment/forge_server.h"
@@ -8,8 +9,18 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/social/people_server.h"
 #include "social/mail/email_data.h"
+#include "tables/itemdefDB.h"
 
 namespace sandbox {
+
+static constexpr int32_t smithsSword = 20202, secondsOfDay = 24 * 60 * 60;
+
+static MailServer::Mail letterOfSmith()
+{
+    return {.title = "铁匠的心意",
+            .content = "这把剑我亲手淬炼过三次，愿它护你周全。",
+            .items = {{smithsSword, 1, 3}}};
+}
 
 static std::map<int32_t, MailServer::Mail>& mailsOf(const Session& session)
 {
@@ -42,19 +53,13 @@ void MailServer::onOpen()
 
 void MailServer::onCreateRole(Role& role)
 {
-    constexpr int32_t day = 24 * 60 * 60;
     const auto now = int32_t(Clock::unixSeconds());
     role.state<Mailbox>().mails = {
         {1,
          {.title = "致初入江湖的你",
           .content = "少侠：[br][spc][spc]江湖路远，村长在广场北面等你，不妨先去见见他。",
-          .time = now - 2 * day}},
+          .time = now - 2 * secondsOfDay}},
         {2,
-         {.title = "铁匠的心意",
-          .content = "这把剑我亲手淬炼过三次，愿它护你周全。",
-          .items = {{20202, 1, 3}},
-          .time = now - day}},
-        {3,
          {.title = "开服贺礼",
           .content = "感谢少侠光临！[br]一点薄礼，请查收。",
           .items = {{4001, 3}, {19011, 5000}, {8001, 1}},
@@ -62,9 +67,26 @@ void MailServer::onCreateRole(Role& role)
     };
 }
 
+void MailServer::makeVeteran(Role& role)
+{
+    Mailbox& own = role.state<Mailbox>();
+    own.hasHeardFromSmith = true;
+    own.mails[3] = letterOfSmith();
+    own.mails[3].time = int32_t(Clock::unixSeconds()) - secondsOfDay;
+}
+
 void MailServer::onEnter(Session& session)
 {
     list(session);
+}
+
+// The smith writes when the player can wear his sword.
+void MailServer::onLevelChange(Session& session)
+{
+    bool& hasHeard = session.role->state<Mailbox>().hasHeardFromSmith;
+    if (session.role->level >= JsonDB::Get_itemdefDB(smithsSword)->_need_level &&
+        !std::exchange(hasHeard, true))
+        send(session, letterOfSmith());
 }
 
 void MailServer::send(Session& session, Mail mail)

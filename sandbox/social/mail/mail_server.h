@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// Keeps each role's mails. Every new role has three.
+// Keeps each role's mails. Every new role has two, and the smith writes to it later.
 class MailServer : public ServerPart {
 public:
     struct Attachment {
@@ -19,11 +19,14 @@ public:
     };
     struct Mailbox {
         std::map<int32_t, Mail> mails;  // by index
+        bool hasHeardFromSmith = false;
     };
 
     void onOpen() override;
     void onCreateRole(Role& role) override;
+    void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override;
 
     void send(Session& session, Mail mail);
     void send(const Role& role, Mail mail);  // also reaches a role who isn't in the game
