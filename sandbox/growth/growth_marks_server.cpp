@@ -24,6 +24,7 @@
 #include "sandbox/economy/premium/privilege_server.h"
 #include "sandbox/economy/vip_server.h"
 #include "sandbox/equipment/forge_marks.h"
+#include "sandbox/equipment/growth/growth_equip_server.h"
 #include "sandbox/equipment/jewelry/jewelry_server.h"
 #include "sandbox/growth/alchemy/alchemy_server.h"
 #include "sandbox/growth/amulets/amulet_server.h"
@@ -80,10 +81,11 @@ constexpr struct {
     {1036, SkillServer::hasWork},
     {1046, AlchemyServer::hasWork},
     {1137, AwakeServer::hasWork},
+    {1139, GodSoulServer::canWearBetter},
     {1140, GodSoulServer::hasWork},
     {1168, AmuletServer::hasWork},
     {1175, SpiritPetServer::hasWork},
-    {1176, CultivationServer::canRise},
+    {1176, CultivationServer::hasWork},
     {1240, StarVeinServer::hasWork},
     {1027, RuneServer::canRaiseRune},
     {1028, RuneServer::canRaiseGlyph},
@@ -194,8 +196,10 @@ GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role) const
         marks[known.elixirPoint + 1] = canTakeElixir(role, system.id, 1);
         if (known.advancePoint != 0)
             marks[known.advancePoint] = canAdvance(role, system.id);
-        if (system.equipment != 0)
+        if (system.equipment != 0) {
             marks[system.equipment] = canWearBetter(role, system.id);
+            marks[system.equipment + 2] = GrowthEquipServer::canForge(role, system.id);
+        }
     }
     return marks;
 }

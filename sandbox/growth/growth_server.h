@@ -32,8 +32,10 @@ public:
     struct Known {
         int32_t id;
         const char* name;
-        int32_t window;     // the window that its replies name
-        int32_t equipment;  // the red point for a better piece of equipment; 0 for none
+        int32_t window;  // the window that its replies name
+        // The red point for a better piece of equipment, or 0 for none. The next but one is for a
+        // piece that can be forged.
+        int32_t equipment;
     };
     static std::span<const Known> known();
     // Returns whether only a break-through leads on.

@@ -1,5 +1,6 @@
 #include "core/global.h"
 #include "dungeons/experience/experience_panel_logic.h"
+#include "growth/god_souls/god_soul.h"
 #include "main_screen/bottom/down_center_button_data.h"
 #include "messages/GameActivity2.h"
 #include "sandbox/activities/achievements/achievement_server.h"
@@ -22,6 +23,7 @@
 #include "sandbox/economy/vip_server.h"
 #include "sandbox/growth/dragon_gods/dragon_god_server.h"
 #include "sandbox/growth/fashion/fashion_server.h"
+#include "sandbox/growth/god_souls/god_soul_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/realm/cultivation_server.h"
 #include "sandbox/growth/titles/title_server.h"
@@ -170,6 +172,8 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
     auto& entries = role.state<MaterialsServer::Entries>();
     auto& climbs = role.state<FloorServer::Climbs>();
     constexpr int32_t calledBoss = 5001, lastFloor = 999;
+    constexpr int32_t petFruit = 11213, soul = 8851, rod = 320011, rodPlace = -3802,
+                      xianStone = 7601;
     using Dungeons = LogicLibrary::ExperiencePanelLogic;
 
     const std::pair<int32_t, std::function<void(bool)>> pages[] = {
@@ -218,6 +222,17 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         {1336, [&](bool waits) { give(8301, 1 + waits); }},
         {123601, [&](bool waits) { give(waits ? 1021 : 5001, 1); }},
         {1224, [&](bool waits) { role.state<Wardrobe>().tiers = {{101, waits ? 1 : 2}}; }},
+        {1088, [&](bool waits) { give(petFruit, waits); }},
+        {1249,
+         [&](bool waits) {
+             part<BelongingsServer>().put(session(), rodPlace, Belongings::makeItem(rod));
+             give(xianStone, 3 * waits);
+         }},
+        {1176, [&](bool waits) { role.state<Cultivation>().missed = {{102, waits}}; }},
+        {1139,
+         [&](bool waits) {
+             role.state<GodSouls>().all = {{{waits ? godSouls::Bag : godSouls::Worn, 1}, {soul}}};
+         }},
         {1133,
          [&](bool waits) {
              give(ItemType::gold, 50000);

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_keys.h"
 #include "config/table_text.h"
+#include "equipment/growth/growth_equipment.h"
 #include "items/equip_util.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
@@ -48,6 +49,25 @@ int32_t systemOf(const Belongings::Item& piece)
         ->second;
 }
 
+// Returns what a forging costs, or nothing if it isn't for this piece. Forging 1 and 2 give this
+// grade to a piece that has none. Forging 3 raises it from grade 1 to grade 2.
+std::map<int32_t, int32_t> costOfForging(const Belongings::Item& piece, int32_t forging)
+{
+    const itemdefDB& row = rowOfPiece(piece);
+    const auto suit =
+        JsonDB::player_sys_eqp_suitDBDict.get(TableKeys::systemSuit(row._sub_type, row._phase));
+    if (!suit || ItemDetail::suitGrade.of(*piece) != (forging == 3 ? 1 : 0))
+        return {};
+    std::map<int32_t, int32_t> cost;
+    for (const DBVector2& need :
+         TableText::pairs(forging == 1 ? suit->_low_consume : suit->_high_consume))
+        cost[need._key] += need._value;
+    for (const DBVector2& paid : TableText::pairs(forging == 3 ? suit->_low_consume : ""))
+        if (const auto need = cost.find(paid._key); need != cost.end())
+            need->second = std::max(need->second - paid._value, 0);
+    return cost;
+}
+
 Belongings::Item wornByGrowth(const Session& session, int32_t position)
 {
     return EquipUtil::IsDressInFourSystemEquipPos(position)
@@ -72,6 +92,22 @@ void GrowthEquipServer::makeVeteran(Role& role)
     for (const auto& [position, item] : std::map(belongings.items))
         if (EquipUtil::IsInFourSysEquipBag(position))
             belongings.stack(item->typeId, 1);
+}
+
+bool GrowthEquipServer::canForge(const Role& role, int32_t system)
+{
+    const Belongings& own = role.state<Belongings>();
+    const auto canPayFor = [&](const Belongings::Item& piece) {
+        const auto cost = costOfForging(piece, ItemDetail::suitGrade.of(*piece) == 0 ? 1 : 3);
+        return !cost.empty() && std::ranges::all_of(cost, [&](const auto& need) {
+            return own.count(need.first) >= need.second;
+        });
+    };
+    return std::ranges::any_of(growthEquipment::system(system).positions->view(),
+                               [&](int32_t position) {
+                                   const Belongings::Item piece = own.at(position);
+                                   return piece && canPayFor(piece);
+                               });
 }
 
 void GrowthEquipServer::wear(Session& session, int32_t position, int32_t type)
@@ -137,24 +173,15 @@ bool GrowthEquipServer::feed(Session& session, int32_t position, const List<int3
     return true;
 }
 
-// Forging 1 and 2 give this grade to a piece that has none. Forging 3 raises it from grade 1 to
-// grade 2.
 bool GrowthEquipServer::raiseGrade(Session& session, int32_t position, int32_t forging)
 {
     const Belongings::Item piece = wornByGrowth(session, position);
-    const int32_t from = forging == 3 ? 1 : 0, to = std::min(forging, 2);
-    if (!piece || forging < 1 || forging > 3 || ItemDetail::suitGrade.of(*piece) != from)
+    if (!piece || forging < 1 || forging > 3)
         return false;
-    const itemdefDB& row = rowOfPiece(piece);
-    const player_sys_eqp_suitDB& suit =
-        *JsonDB::Get_player_sys_eqp_suitDB(TableKeys::systemSuit(row._sub_type, row._phase));
-    std::map<int32_t, int32_t> cost;
-    for (const DBVector2& need : TableText::pairs(to == 1 ? suit._low_consume : suit._high_consume))
-        cost[need._key] += need._value;
+    const int32_t from = ItemDetail::suitGrade.of(*piece), to = std::min(forging, 2);
+    const std::map<int32_t, int32_t> cost = costOfForging(piece, forging);
     if (cost.empty())
         return false;
-    for (const DBVector2& paid : TableText::pairs(from == 1 ? suit._low_consume : ""))
-        cost[paid._key] = std::max(cost[paid._key] - paid._value, 0);
 
     for (const auto& [type, count] : cost)
         if (session.role->state<Belongings>().count(type) < count) {

@@ -11,6 +11,8 @@ class GrowthEquipServer : public ServerPart {
 public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
+    // Returns whether the player can pay for forging a piece that the system wears.
+    static bool canForge(const Role& role, int32_t system);
 
 private:
     void wear(Session& session, int32_t position, int32_t type);

@@ -105,6 +105,29 @@ bool GodSoulServer::hasWork(const Role& role)
            JsonDB::Get_godhood_consumeDB(1)->_red_crystal;
 }
 
+// Returns whether the bag holds a soul that is better than the worn one of its sub type. If none is
+// worn, it is enough that its kind has a place left.
+bool GodSoulServer::canWearBetter(const Role& role)
+{
+    const auto& souls = role.state<GodSouls>().all;
+    return std::ranges::any_of(souls, [&](const auto& held) {
+        const itemdefDB& soul = *JsonDB::Get_itemdefDB(held.second.item);
+        const int32_t kind = soul._need_param;
+        if (held.first.first != godSouls::Bag || kind < 1 || kind > 2)
+            return false;
+        int32_t left = kindsEnd[kind] - kindsBegin[kind] + 1;
+        for (const auto& [place, other] : souls) {
+            const itemdefDB& worn = *JsonDB::Get_itemdefDB(other.item);
+            if (place.first != godSouls::Worn)
+                continue;
+            if (worn._sub_type == soul._sub_type)
+                return worn._phase < soul._phase;
+            left -= worn._need_param == kind;
+        }
+        return left > 0;
+    });
+}
+
 void GodSoulServer::openGround(Session& session)
 {
     const auto row = JsonDB::Get_godhood_consumeDB(1);

@@ -26,6 +26,7 @@ public:
     void onOpen() override;
 
     static bool hasWork(const Role& role);  // whether the player has the crystals to hunt
+    static bool canWearBetter(const Role& role);
 
 private:
     void openGround(Session& session);

@@ -122,6 +122,21 @@ bool PetEquipmentServer::wearsAny(const Role& role)
     });
 }
 
+bool PetEquipmentServer::isWorthTraining(const Role& role)
+{
+    constexpr int32_t worthALook = 20;
+    const Belongings& own = role.state<Belongings>();
+    const int32_t free = own.freeSlots(Belongings::petBag, Belongings::petBagSize);
+    const auto canGrow = [&](const auto& item) {
+        if (item.first < 0 || wearerOf(role, item.first) == 0)
+            return false;
+        const auto step = JsonDB::pet_equip_evolutionDBDict.get(TableKeys::petEquipEvolution(
+            JsonDB::Get_itemdefDB(item.second->typeId)->_quality, PetPiece(*item.second).upgrades));
+        return step && step->_next_id > 0;
+    };
+    return Belongings::petBagSize - free >= worthALook && std::ranges::any_of(own.items, canGrow);
+}
+
 static bool isHoleOpen(const Role& role, int32_t pet, int32_t position)
 {
     return PetServer::openHoles(role, pet).find(std::to_string(position)) != Text::npos;

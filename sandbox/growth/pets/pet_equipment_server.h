@@ -28,6 +28,8 @@ public:
     // Returns what all worn pieces add to the pet.
     static std::map<int32_t, int64_t> attributesOf(const Role& role, int32_t pet);
     static bool wearsAny(const Role& role);
+    // Returns whether the bag has enough pieces to train a worn one with.
+    static bool isWorthTraining(const Role& role);
     static bool canDress(const Role& role);  // whether a pet could wear a piece from the pets' bag
 
 private:

@@ -51,6 +51,21 @@ bool isAtTop(const pet_feedDB& row, const Kennel::Pet& held)
     return row._next_quality == 0 && held.training >= row._exp;
 }
 
+// Returns whether the player can raise the pet. One meal brings few points, so he must have many.
+bool canGrow(const Role& role, int32_t pet, const Kennel::Pet& held)
+{
+    constexpr int32_t worthALook = 25;
+    const pet_levelDB& level = *JsonDB::Get_pet_levelDB(held.level);
+    const bool breaks = level._need_break == 1 && held.experience >= level._exp;
+    const DBVector2 meal = breaks ? level._break_consume : level._consume;
+    const DBVector2 training = trainingPrice(pet, held);
+    const Belongings& own = role.state<Belongings>();
+    return (!isAtTop(level, held) &&
+            own.count(meal._key) >= meal._value * (breaks ? 1 : worthALook)) ||
+           (!isAtTop(*JsonDB::Get_pet_feedDB(held.stars), held) && training._key != 0 &&
+            own.count(training._key) >= training._value);
+}
+
 PetStrength::Attributes gained(const PetStrength::Attributes& before,
                                const PetStrength::Attributes& after)
 {
@@ -424,15 +439,17 @@ std::map<int32_t, int32_t> PetServer::marksOf(const Role& role)
     constexpr int32_t pets = 1088, training = 1090, bonds = 1091, skills = 1239;
     const Belongings& belongings = role.state<Belongings>();
     const Kennel& kennel = role.state<Kennel>();
-    bool canHatch = false;
+    bool hasWork = PetEquipmentServer::isWorthTraining(role);
+    for (const auto& [id, pet] : kennel.pets)
+        hasWork |= canGrow(role, id, pet);
     for (const auto& [id, row, _] : JsonDB::pet_baseDBDict)
-        canHatch |= row->_act_way == 2 && !kennel.pets.contains(id) &&
-                    belongings.count(row->_egg_id) >= row->_cost_egg_num;
+        hasWork |= row->_act_way == 2 && !kennel.pets.contains(id) &&
+                   belongings.count(row->_egg_id) >= row->_cost_egg_num;
     const auto firstPiece = belongings.items.lower_bound(Belongings::petBag);
     const bool hasPieces = firstPiece != belongings.items.end() &&
                            firstPiece->first < Belongings::petBag + Belongings::petBagSize &&
                            !kennel.pets.empty();
-    return {{pets, canHatch},
+    return {{pets, hasWork},
             {training, hasPieces && PetEquipmentServer::wearsAny(role)},
             {bonds, PetBondsServer::canRaiseFetter(role)},
             {skills, PetBondsServer::canRaiseSkill(role)}};

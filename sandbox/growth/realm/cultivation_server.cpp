@@ -92,6 +92,12 @@ bool CultivationServer::canRise(const Role& role)
     return next && essence(role) >= next->_number;
 }
 
+bool CultivationServer::hasWork(const Role& role)
+{
+    return canRise(role) || std::ranges::any_of(role.state<Cultivation>().missed,
+                                                [](const auto& runs) { return runs.second > 0; });
+}
+
 Ref<Realm::sRealmInfo> CultivationServer::stateOf(const Role& role)
 {
     const auto info = make<Realm::sRealmInfo>();

@@ -27,6 +27,7 @@ public:
     static int32_t realmOf(const Role& role);  // 0 before the first one
     static int32_t essence(const Role& role);
     static bool canRise(const Role& role);
+    static bool hasWork(const Role& role);  // whether he can rise, or buy back what he has missed
 
 private:
     static void endDay(Session& session);
