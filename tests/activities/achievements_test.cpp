@@ -4,9 +4,11 @@
 #include "engine/widgets/scroll.h"
 #include "guides/guide_manager_logic.h"
 #include "messages/AchieveSystem.h"
+#include "protocol/records/ghost.h"
 #include "protocol/records/item.h"
 #include "sandbox/activities/achievements/achievement_server.h"
 #include "sandbox/tasks/task_server.h"
+#include "sandbox/world/land.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/achievementDB.h"
 #include "tables/achievement_attrDB.h"
@@ -14,6 +16,8 @@
 #include "tests/kit/playing.h"
 
 using namespace AchieveSystem;
+using testing::ElementsAre;
+using testing::HasSubstr;
 
 namespace {
 
@@ -84,6 +88,21 @@ TEST_F(Achievements, AreClaimedAgainWhereTheAnswerLeavesSomethingToClaim)
         EXPECT_EQ(requests("achieve", 600).size(), 1) << claim;
         EXPECT_EQ(requests("achieve", 300).size(), 1) << claim;
     }
+}
+
+TEST_F(Achievements, AllThatCountKillsFollowAFightToItsEnd)
+{
+    const auto shownCounts = [] {
+        return Lines{read("grid_leftPanle/104/label_Condition"),
+                     read("grid_leftPanle/105/label_Condition")};
+    };
+    goals().kills = 18;
+    visit();
+    for (const int32_t kills : {19, 20, 21, 22})
+        part<sandbox::AchievementServer>().onKill(
+            session(), {.type = InterMsg::InterGhost::GHOST_TYPE_MONSTER, .kind = kills});
+    pass(1.1);
+    EXPECT_THAT(shownCounts(), ElementsAre(HasSubstr("22"), HasSubstr("22")));
 }
 
 TEST_F(Achievements, ScriptsAskForTheBossOfAPageAndForNothingUnknown)

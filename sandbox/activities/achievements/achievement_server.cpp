@@ -179,7 +179,7 @@ void AchievementServer::claimPage(Session& session, const C_S_GetPageAward& requ
 
 void AchievementServer::onLevelChange(Session& session)
 {
-    tellReached(session);
+    tellProgress(session);
 }
 
 void AchievementServer::onKill(Session& session, const Thing& monster)
@@ -187,21 +187,33 @@ void AchievementServer::onKill(Session& session, const Thing& monster)
     if (monster.type != InterMsg::InterGhost::GHOST_TYPE_MONSTER)
         return;
     ++session.role->state<Goals>().kills;
-    tellReached(session);
+    session.role->state<Goals>().areKillsTold = false;
 }
 
-// Tells the client of each goal once, as soon as its reward can be claimed.
-void AchievementServer::tellReached(Session& session)
+void AchievementServer::onTick(double seconds)
+{
+    untilNextLook -= seconds;
+    if (untilNextLook > 0)
+        return;
+    untilNextLook = 1;
+    for (Session* session : server().players())
+        if (!std::exchange(session->role->state<Goals>().areKillsTold, true))
+            tellProgress(*session);
+}
+
+// Tells the client of the goals that count kills, and of any other once, as soon as its reward can
+// be claimed.
+void AchievementServer::tellProgress(Session& session)
 {
     bool isNew = false;
     for (const int32_t page : pagesOf(*session.role))
         for (const auto& goal : goalsOf(page)) {
             int32_t& told = session.role->state<Goals>().toldStates[goal->_t_id];
             const int32_t stage = stageOf(*session.role, *goal);
-            if (stage != GoalToClaim || std::exchange(told, stage) == stage)
-                continue;
-            isNew = true;
-            session.replyToWindow(goalsWindow, 3, infoOf(*session.role, *goal));
+            const bool isReached = stage == GoalToClaim && std::exchange(told, stage) != stage;
+            isNew |= isReached;
+            if (isReached || (goal->_t_type == ByKills && stage != GoalClaimed))
+                session.replyToWindow(goalsWindow, 3, infoOf(*session.role, *goal));
         }
     if (isNew)
         tellRedPoints(session);

@@ -12,6 +12,7 @@ class AchievementServer : public ServerPart {
 public:
     struct Goals {
         int32_t kills = 0;
+        bool areKillsTold = true;
         std::set<int32_t> claimed, claimedPages;
         std::map<int32_t, int32_t> toldStates;
     };
@@ -19,6 +20,7 @@ public:
     void onOpen() override;
     void onLevelChange(Session& session) override;
     void onKill(Session& session, const Thing& monster) override;
+    void onTick(double seconds) override;
     static bool hasWork(const Role& role);
 
 private:
@@ -29,7 +31,9 @@ private:
 
     void tellGoals(Session& session, int32_t page);
     void tellRedPoints(Session& session);
-    void tellReached(Session& session);
+    void tellProgress(Session& session);
+
+    double untilNextLook = 0;
 };
 
 }
