@@ -221,7 +221,7 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         {1061, [&](bool waits) { put(titles.returned, 1001, !waits); }},
         {1336, [&](bool waits) { give(8301, 1 + waits); }},
         {123601, [&](bool waits) { give(waits ? 1021 : 5001, 1); }},
-        {1224, [&](bool waits) { role.state<Wardrobe>().tiers = {{101, waits ? 1 : 2}}; }},
+        {122401, [&](bool waits) { role.state<Wardrobe>().tiers = {{101, waits ? 1 : 2}}; }},
         {1088, [&](bool waits) { give(petFruit, waits); }},
         {1249,
          [&](bool waits) {

@@ -18,6 +18,7 @@ namespace sandbox {
 namespace {
 
 constexpr int32_t fashionWindow = 21;
+constexpr int32_t surfaceTab = 1224, illusionTab = 1223;
 constexpr int32_t frames = 20, bubbles = 21;  // the parts for portrait frames and chat bubbles
 
 // The look that the pieces of each part change.
@@ -105,25 +106,35 @@ void FashionServer::onEnter(Session& session)
 
 void FashionServer::onTick(double seconds)
 {
-    constexpr int32_t fashionWindowPoint = 1224;
+    constexpr int32_t suitTab = 122401;
     constexpr double interval = 1;
     if ((sinceLook_ += seconds) < interval)
         return;
     sinceLook_ = 0;
     for (Session* session : server().players()) {
         expire(*session);
-        part<RedPointServer>().set(*session, fashionWindowPoint, hasWork(*session->role));
+        for (const int32_t tab : {surfaceTab, illusionTab})
+            part<RedPointServer>().set(*session, tab, hasNextPiece(*session->role, tab));
+        part<RedPointServer>().set(*session, suitTab, hasSuitTier(*session->role));
     }
 }
 
-// Returns whether there is work in the window of fashion. The best suits have a panel of their own.
-bool FashionServer::hasWork(const Role& role)
+// Returns whether a piece of the tab can be activated or raised. The tab 装扮 has all parts.
+bool FashionServer::hasNextPiece(const Role& role, int32_t tab)
 {
-    for (const auto& [id, suit, _] : JsonDB::fashionsuitDBDict)
-        if (suit->_type == 1 && role.level >= suit->_open_level && hasNextTier(role, *suit))
-            return true;
-    return std::ranges::any_of(JsonDB::fashionsystemDBDict.keys().view(),
-                               [&](int32_t piece) { return hasNextStep(role, piece); });
+    return std::ranges::any_of(JsonDB::fashionpartDBDict.values().view(), [&](const auto& row) {
+        return role.level >= row->_openLevel && (tab == surfaceTab || row->_system_id == tab) &&
+               std::ranges::any_of(TableText::numbers(row->_param).view(),
+                                   [&](int32_t piece) { return hasNextStep(role, piece); });
+    });
+}
+
+// The best suits have a panel of their own.
+bool FashionServer::hasSuitTier(const Role& role)
+{
+    return std::ranges::any_of(JsonDB::fashionsuitDBDict.values().view(), [&](const auto& suit) {
+        return suit->_type == 1 && role.level >= suit->_open_level && hasNextTier(role, *suit);
+    });
 }
 
 bool FashionServer::hasBestTier(const Role& role)

@@ -71,7 +71,8 @@ private:
     void tellStars(Session& session, int32_t talk, const std::vector<int32_t>& pieces);
     void tellRedPoints(Session& session, int32_t page);
     static Ref<fashion::FashionData> stateOf(const Role& role, int32_t piece);
-    static bool hasWork(const Role& role);
+    static bool hasNextPiece(const Role& role, int32_t tab);
+    static bool hasSuitTier(const Role& role);
     static bool hasNextStep(const Role& role, int32_t piece);
     static bool hasNextTier(const Role& role, const fashionsuitDB& suit);
     static int32_t ownedOf(const Role& role, const fashionsuitDB& suit);
