@@ -5,8 +5,8 @@
 #include "core/global.h"
 #include "net/inter_client.h"
 #include "protocol/records/item_def.h"
+#include "sandbox/samples/veteran_visit.h"
 #include "sandbox/subclasses.h"
-#include "tables/itemdefDB.h"
 #include "ui/panels/ui_manager.h"
 
 void Sample::show(const Text& name)
@@ -16,7 +16,7 @@ void Sample::show(const Text& name)
             Registry::callStatic(type->name, name);
             return;
         }
-    UIManager::Open(name);
+    sandbox::VeteranVisit::open(name);
 }
 
 Ref<Node> Sample::openPanel(const Text& name)

@@ -3,11 +3,11 @@
 #include "engine/base/callback.h"
 #include "engine/names.h"
 
-// The base class of all samples. A panel that shows nothing without a parameter or some state needs
-// a sample: a static method with the name of the panel's template, in a class that derives from
-// this one. It opens the panel as the game would.
+// The base class of all samples. For its picture, a panel is opened by the veteran, to whom a local
+// world answers. If it shows too little to him, it needs a sample: a static method with the name of
+// the panel's template, in a class that derives from this one. It opens the panel filled.
 struct Sample : Object {
-    // Opens the template by its sample, or without one if it has none.
+    // Opens the template by its sample, or as the veteran if it has none.
     static void show(const Text& name);
 
     static Ref<Node> openPanel(const Text& name);

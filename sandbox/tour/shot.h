@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// Draws a glTF file, or a template as its sample opens it, into a PNG file. It returns false if
+// Draws a glTF file, or a template as Sample::show opens it, into a PNG file. It returns false if
 // there is no such file or template.
 bool draw(const Text& name, const Text& path);
 // Returns false also if the log shows an error.

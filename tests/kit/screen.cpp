@@ -2,7 +2,6 @@
 
 #include "assets/cache/package_only.h"
 #include "boot/preload/net_loader_master.h"
-#include "combat/skills/skill_cd_manager.h"
 #include "config/json_db.h"
 #include "engine/assets/loaded.h"
 #include "engine/assets/resource.h"
@@ -11,9 +10,8 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/panel.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "net/socket/bq_socket.h"
 #include "protocol/records/item.h"
-#include "tasks/xml_data_parse.h"
+#include "sandbox/samples/veteran_visit.h"
 
 Screen::Screen()
 {
@@ -26,17 +24,7 @@ Screen::Screen()
     panel = addNode(root)->add<Panel>()->node();
     instantiate(builtin<Node>("commtip"), Global::uiMsgReceive->longstandingWindow);
 
-    const Ref<Node> game = Node::create("Game");
-    game->add<XmlDataParse>();
-    game->add<SkillCDManager>();
-
-    const Ref<Node> carrier = Node::create("BQ_Recieve");
-    const auto socket = carrier->add<BQSocket>();
-    Global::mInterClient = client = carrier->add<InterClient>();
-    client->SetSocket(socket);
-    client->fdispatchmsg.add(&MsgDispatch::SendMsg);
-    socket->OnStartConnect_Click("127.0.0.1", server->port());
-    until([&] { return socket->Connected() && !server->sessions.empty(); });
+    client = sandbox::connectTo(*server);
     session().account = "tester";
     frames(1);
 }
