@@ -3,11 +3,8 @@
 #include "activities/treasure_hunt/treasure_hunt_records.h"
 #include "activities/treasure_hunt/treasure_hunt_rewards.h"
 #include "config/json_db.h"
-#include "core/global.h"
 #include "messages/EquipTreasureHunt.h"
-#include "net/inter_client.h"
 #include "sandbox/items/belongings_server.h"
-#include "sandbox/samples/windows.h"
 #include "tables/equip_treasure_huntDB.h"
 #include "ui/panels/ui_manager.h"
 
@@ -27,21 +24,6 @@ List<Ref<EquipTreasureHunt::noteNode>> sampleRecords()
     return records;
 }
 
-}
-
-void TreasureHuntSamples::treasurehuntwarehousepanel()
-{
-    WindowSamples::enterAs(90);
-    const auto told = make<item::s_c_item_list_res>();
-    const equip_treasure_huntDB& hunt = *JsonDB::Get_equip_treasure_huntDB(equipmentHunt);
-    int32_t position = 2000;
-    for (int32_t round = 0; round < 3; ++round)
-        for (const DBVector2& reward : hunt._normal_award_show) {
-            told->itemList.add(sandbox::Belongings::makeItem(reward._key, reward._value));
-            told->itemList.back()->pos = position++;
-        }
-    Global::mInterClient->UpdateItemSystemDate(Global::ProtoSerialize(told));
-    UIManager::Open("treasurehuntwarehousepanel", equipmentHunt);
 }
 
 void TreasureHuntSamples::treasurehuntgetitempanel()

@@ -4,7 +4,6 @@
 
 // Panels that the main panel of the treasure hunts opens.
 struct TreasureHuntSamples : Sample {
-    static void treasurehuntwarehousepanel();
     static void treasurehuntgetitempanel();
     static void dragonrecordpanel();
     static void treasurehuntitem();

@@ -1,6 +1,5 @@
 #include "sandbox/activities/welfare/investment_samples.h"
 
-#include "activities/welfare/investment/investments.h"
 #include "activities/welfare/investment/seven_day_investment.h"
 #include "messages/GameActivity.h"
 #include "sandbox/samples/windows.h"
@@ -35,30 +34,6 @@ Ref<NotifyPanelInfo> samplePage(int32_t activity)
     return page;
 }
 
-void openInvestments(const char* panel, int32_t activity)
-{
-    WindowSamples::enterAs(80);
-    Sample::learnItems();
-    UIManager::Open(panel);
-    const auto list = make<NotifyActivitybt>();
-    list->btList.add(make<NotifybtInfo>());
-    list->btList.back()->btID = activity;
-    list->btList.back()->btText = "七日投资";
-    list->btList.back()->btPic = "zuan6";
-    Sample::tellReply(61, 1, list);
-    Sample::tellReply(61, 2, samplePage(activity));
-}
-
-}
-
-void InvestmentSamples::investmentpanel()
-{
-    openInvestments("investmentpanel", 20097);
-}
-
-void InvestmentSamples::superinvestpanel()
-{
-    openInvestments("superinvestpanel", 20132);
 }
 
 void InvestmentSamples::sevendayinvestpanel()

@@ -2,7 +2,6 @@
 
 #include "activities/welfare/offers/red_packets.h"
 #include "activities/welfare/offers/rush_purchase.h"
-#include "activities/welfare/offers/suit_offer.h"
 #include "activities/welfare/offers/token_ladder.h"
 #include "config/json_db.h"
 #include "core/global.h"
@@ -10,11 +9,9 @@
 #include "messages/DaiBiFuLi.h"
 #include "messages/GameActivity.h"
 #include "messages/GameActivity2.h"
-#include "messages/SevenDayPacket.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "sandbox/samples/windows.h"
-#include "tables/DaiBiFuLiDB.h"
 #include "ui/panels/ui_manager.h"
 
 namespace {
@@ -54,13 +51,6 @@ Ref<GameActivity::NotifyGoodCount> sampleGood(int32_t number)
 
 }
 
-void OfferSamples::tokenfulipanel()
-{
-    enterOffers();
-    UIManager::Open("tokenfulipanel");
-    tellLadder();
-}
-
 void OfferSamples::tokenlevel()
 {
     enterOffers();
@@ -74,55 +64,9 @@ void OfferSamples::tokenaward()
     open<TokenFulAwardItemData>("tokenaward")->InitData({8011, 2}, 0);
 }
 
-void OfferSamples::zzzgpanel()
-{
-    enterOffers();
-    UIManager::Open("zzzgpanel");
-    const auto offer = make<GameActivity2::S_C_PerferpDirectPurchasingPanel>();
-    offer->nCountdown = 86400;
-    offer->sDesc = "华裳与灵驹相伴，一次购得，永久拥有。";
-    offer->nSuitId = 201;
-    offer->nFreeRewardState = 1;
-    offer->nRechargeId = 72;
-    for (const int32_t item : {12302, 12102, 8013, 19009}) {
-        offer->awards.add(make<CommonSpace::ItemNode>());
-        offer->awards.back()->nItemID = item;
-        offer->awards.back()->nCount = 5;
-    }
-    tellReply(61, 153, offer);
-}
-
-void OfferSamples::qitianhongbao()
-{
-    enterOffers();
-    UIManager::Open("qitianhongbao");
-    const auto info = make<SevenDayPacket::PanelInfo>();
-    info->tabDiamond = {20, 40, -1, 60, 30, 30, 50};
-    info->nSumDiamond = 230;
-    info->strDes = "七日后一并领取。";
-    info->nButton = make<SevenDayPacket::ButtonState>();
-    info->nButton->nState = 2;
-    tellReply(75, 1, info);
-}
-
 void OfferSamples::daypacket()
 {
     open<SevenDayPacketItem>("daypacket")->SetInfo(40, 0);
-}
-
-void OfferSamples::xsqgpanel()
-{
-    enterOffers();
-    UIManager::Open("xsqgpanel");
-    const auto page = make<GameActivity::NotifyPanelInfo>();
-    page->nInfo = make<GameActivity::NotifyActivityInfo>();
-    page->nInfo->nID = 20002;
-    page->nInfo->nLeftTime = 90061;
-    page->nInfo->nDesp = "限时低价，先到先得";
-    page->goodInfo = make<GameActivity::NotifyGoodInfo>();
-    for (int32_t number = 1; number <= 3; ++number)
-        page->goodInfo->goodList.add(sampleGood(number));
-    tellReply(61, 2, page);
 }
 
 void OfferSamples::rushgood()
@@ -135,10 +79,4 @@ void OfferSamples::fifteendaynotice()
 {
     enterOffers();
     UIManager::Open("fifteendaynotice", 5);
-}
-
-void OfferSamples::btnewplayerpanel()
-{
-    enterOffers();
-    UIManager::Open("btnewplayerpanel");
 }

@@ -44,19 +44,6 @@ void WelfareTalkSamples::rechargerow()
     open<RechargeRow>("rechargerow")->InitRow("累计充值￥30*8012&1|7501&2");
 }
 
-void WelfareTalkSamples::jijinpanel()
-{
-    enterForTalks();
-    UIManager::Open("jijinpanel");
-    tellInTalk(talkOf(33, 0, "D_300_900_silver#E_980_4900_gold#E_1980_11880_jade"));
-}
-
-void WelfareTalkSamples::stakingclaimpanel()
-{
-    enterForTalks();
-    openPanel("stakingclaimpanel");
-}
-
 void WelfareTalkSamples::sevendayrecharge()
 {
     enterForTalks();

@@ -6,7 +6,5 @@ struct WelfareTalkSamples : Sample {
     static void rechargeactivitypanel();
     static void rechargeactivitybutton();
     static void rechargerow();
-    static void jijinpanel();
-    static void stakingclaimpanel();
     static void sevendayrecharge();
 };

@@ -53,13 +53,6 @@ void enterWelfare()
 
 }
 
-void WelfareSamples::fulipanel()
-{
-    enterWelfare();
-    UIManager::Open("fulipanel", 1119);
-    tellDayGifts();
-}
-
 void WelfareSamples::welfaretab()
 {
     const auto tab = open<WelfareTab>("welfaretab");

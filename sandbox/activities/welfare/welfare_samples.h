@@ -3,7 +3,6 @@
 #include "sandbox/samples/sample.h"
 
 struct WelfareSamples : Sample {
-    static void fulipanel();
     static void welfaretab();
     static void welfaredaygifts();
     static void welfareday();
