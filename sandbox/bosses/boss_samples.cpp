@@ -48,13 +48,6 @@ void tellOfWorldBosses()
 
 }
 
-void BossSamples::thisserverbosspanel()
-{
-    enterAsVeteran();
-    openPanel("thisserverbosspanel");
-    tellOfWorldBosses();
-}
-
 void BossSamples::worldbosspanel()
 {
     enterAsVeteran();
@@ -93,13 +86,6 @@ static void tellOfMirage(int32_t type)
     news->type = type;
     news->strWeary = Text("3;5");
     MsgDispatch::SendMsg(NewBossLogic::Mount_Boss_Data, news, true);
-}
-
-void BossSamples::crossserverpagebosspanel()
-{
-    enterAsVeteran();
-    openPanel("crossserverpagebosspanel");
-    tellOfMirage(1);
 }
 
 void BossSamples::mountbosspanel()

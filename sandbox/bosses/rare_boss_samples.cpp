@@ -81,11 +81,6 @@ void RareBossSamples::crossserverbosspanel()
     MsgDispatch::SendMsg(NewBossLogic::CrossServer_Boss_Data, all, true);
 }
 
-void RareBossSamples::fairylandbosspanel()
-{
-    openPage("fairylandbosspanel");
-}
-
 void RareBossSamples::resurgencebosspanel()
 {
     constexpr int32_t general = 2551;

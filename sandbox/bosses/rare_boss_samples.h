@@ -7,6 +7,5 @@ struct RareBossSamples : Sample {
     static void vipbosspanel();
     static void personalbosspanel();
     static void crossserverbosspanel();
-    static void fairylandbosspanel();
     static void resurgencebosspanel();
 };
