@@ -19,7 +19,6 @@
 #include "protocol/records/map.h"
 #include "protocol/records/skill.h"
 #include "sandbox/samples/windows.h"
-#include "settings/functions/system_open_util.h"
 #include "ui/panels/ui_manager.h"
 #include "world/camera/camera_manager.h"
 
@@ -59,15 +58,9 @@ static Ref<BuffManagerData> showBuffBar(const Text& name)
     return bar;
 }
 
-void CombatSamples::skillpanel3d()
-{
-    becomeSwordsman();
-    SystemOpenUtil::OpenPanel(1036);
-}
-
 void CombatSamples::skillpanelitem3d()
 {
-    skillpanel3d();
+    show("skillpanel3d");
 }
 
 void CombatSamples::skilltips()

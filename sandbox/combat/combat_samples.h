@@ -3,7 +3,6 @@
 #include "sandbox/samples/sample.h"
 
 struct CombatSamples : Sample {
-    static void skillpanel3d();
     static void skillpanelitem3d();
     static void skilltips();
     static void commonskilldescpanel();
