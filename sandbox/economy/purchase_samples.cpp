@@ -3,16 +3,11 @@
 #include "core/global.h"
 #include "economy/purchase/npc_purchase.h"
 #include "economy/vip/vip_top_data.h"
-#include "messages/RechargePanelNamespace.h"
 #include "messages/Vipwindow.h"
 #include "net/inter_client.h"
-#include "protocol/inter_protocol.h"
 #include "protocol/records/social.h"
 #include "sandbox/samples/windows.h"
-#include "settings/functions/system_open_util.h"
 #include "ui/panels/ui_manager.h"
-
-using RechargePanelNamespace::MoneyInfo;
 
 namespace {
 
@@ -56,47 +51,9 @@ void PurchaseSamples::talkbuypanel()
     dialog->InitializeBuy();
 }
 
-void PurchaseSamples::moneyinfo()
-{
-    WindowSamples::enterAs(80);
-    openPanel("moneyinfo");
-}
-
-void PurchaseSamples::showmoney()
-{
-    WindowSamples::enterAs(80);
-    openPanel("showmoney");
-}
-
-void PurchaseSamples::vippanel3d()
-{
-    constexpr struct {
-        int32_t grade, price, before;
-    } grades[] = {{1, 6, 0}, {2, 30, 0}, {3, 98, 0}, {14, 128, 198}, {5, 328, 0}, {6, 648, 0}};
-    WindowSamples::enterAs(80);
-    SystemOpenUtil::OpenPanel(1108);
-    const auto vip = make<Vipwindow::s_c_vip_level_info_res>();
-    vip->commonInfo = sampleGrade();
-    vip->levelList.add(make<Vipwindow::VipLevelInfo>());
-    vip->levelList[0]->nType = Vipwindow::enNormal;
-    const auto panel = make<RechargePanelNamespace::RechargePanel>();
-    for (const auto& [grade, price, before] : grades) {
-        const auto info = make<MoneyInfo>();
-        info->nID = grade;
-        info->nMoney = price;
-        info->nFirstFlag = grade != 1;
-        info->nDiscountFlag = before > 0;
-        info->nDiscountMoney = before;
-        info->strPic = "zuan" + std::to_string(panel->listDisplayInfo.size() + 1);
-        panel->listDisplayInfo.add(info);
-    }
-    tellReply(13, 1, vip);
-    tellReply(65, 1, panel);
-}
-
 void PurchaseSamples::vipwelfareitem()
 {
-    vippanel3d();
+    show("vippanel3d");
 }
 
 void PurchaseSamples::viptop()

@@ -6,10 +6,7 @@ struct PurchaseSamples : Sample {
     static void buysellpanel();
     static void buypanel();      // sells one item of an NPC
     static void talkbuypanel();  // answers an NPC with a number of pieces
-    static void moneyinfo();
-    static void showmoney();
 
-    static void vippanel3d();
     static void vipwelfareitem();
     static void viptop();
 };

@@ -17,11 +17,9 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/auction_tag_defDB.h"
 
-using sandbox::Consignments;
-
 namespace {
 
-constexpr int32_t buying = 1274, selling = 1275;
+constexpr int32_t selling = 1275;
 constexpr int32_t sword = 20405, gem = 7180;
 
 auction::Good goodOf(int32_t type, int32_t state, int32_t price)
@@ -63,31 +61,6 @@ void fillBag()
     }
 }
 
-}
-
-void AuctionSamples::auctionbuypanel()
-{
-    constexpr int32_t allOnSale = 101, pages = 4;
-    WindowSamples::enterAs(80);
-    Global::mInterClient->CurrencyNumDic.set(19008, 500);
-    SystemOpenUtil::OpenPanel(buying);
-    soon([] {
-        Consignments goods;
-        goods.invent();
-        for (int32_t page = 1; page <= pages; ++page) {
-            const auto told = make<ConsignmentAuction::SCMsg_Goods_Ntfy>();
-            Consignments::Query query;
-            query.iType = allOnSale;
-            query.iPage = page;
-            const auto found = goods.list(query, -1, {});
-            for (size_t i = size_t(page - 1) * 6; i < size_t(page) * 6; ++i)
-                told->goods.add(found[i * 7]->describe(-1));
-            told->iType = allOnSale;
-            told->iPage = page;
-            told->iAllNum = int32_t(found.size());
-            tellPage(told);
-        }
-    });
 }
 
 void AuctionSamples::auctionshelvepanel()

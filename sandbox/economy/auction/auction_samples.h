@@ -3,7 +3,6 @@
 #include "sandbox/samples/sample.h"
 
 struct AuctionSamples : Sample {
-    static void auctionbuypanel();
     static void auctionshelvepanel();
     static void auctionretrievepanel();
     static void auctiongood();

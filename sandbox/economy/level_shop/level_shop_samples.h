@@ -3,6 +3,5 @@
 #include "sandbox/samples/sample.h"
 
 struct LevelShopSamples : Sample {
-    static void newgmshoppanel();
     static void levelgoods();
 };

@@ -1,16 +1,12 @@
 #include "sandbox/economy/mall/mall_samples.h"
 
 #include "config/json_db.h"
-#include "core/events/event_bus.h"
 #include "economy/mall/mall_goods.h"
 #include "economy/mall/portable_shop_data.h"
 #include "economy/mall/small_shops.h"
 #include "messages/shopsystem.h"
-#include "net/inter_client.h"
-#include "protocol/inter_protocol.h"
 #include "protocol/records/social.h"
 #include "sandbox/samples/windows.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/shop_itemDB.h"
 #include "ui/panels/ui_manager.h"
 
@@ -36,20 +32,6 @@ void showCell(const Text& name)
 
 }
 
-void MallSamples::mallpanel()
-{
-    constexpr int32_t mall = 1026, diamondShop = 1;
-    WindowSamples::enterAs(80);
-    SystemOpenUtil::OpenPanel(mall);
-    const auto list = make<shopsystem::shopitem>();
-    list->shopid = diamondShop;
-    list->shopinfo = make<shopsystem::shopInfo>();
-    for (const auto& [id, goods, _] : JsonDB::shop_itemDBDict)
-        if (goods->_shopid == diamondShop)
-            list->listInfo.add(offerOf(id));
-    tellReply(101, 0, list);
-}
-
 void MallSamples::mallitem()
 {
     showCell<MallPanelItemData>("mallitem");
@@ -64,18 +46,6 @@ void MallSamples::shopitem()
 {
     WindowSamples::enterAs(80);
     open<ShopItemData>("shopitem")->InitGood(JsonDB::Get_shop_itemDB(limitedGoods));
-}
-
-void MallSamples::discountshopping()
-{
-    constexpr int32_t giftWindow = 64;
-    WindowSamples::enterAs(80);
-    openPanel("discountshopping");
-    MsgDispatch::SendMsg(InterMsg::InterProtocol::cResNPCTalkWindow,
-                         ValueMap{{"windowid", giftWindow},
-                                  {"talkid", 0},
-                                  {"msg", Text("30_1170_5001_5002_5003_4002_8013_1013_19067")}},
-                         true);
 }
 
 static List<Ref<InterMsg::InterGoods>> sampleGoods()

@@ -2,7 +2,6 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "core/model_manager.h"
 #include "economy/cards/cash_points.h"
 #include "economy/fashion/super_fashion.h"
 #include "economy/fashion/super_fashion_logic.h"
@@ -17,13 +16,8 @@
 #include "messages/PushPanelNamespace.h"
 #include "messages/tehui.h"
 #include "net/inter_client.h"
-#include "protocol/records/character.h"
 #include "sandbox/samples/windows.h"
-#include "settings/functions/system_open_util.h"
-#include "tables/chaojishizhuangDB.h"
 #include "ui/panels/ui_manager.h"
-
-using LogicLibrary::ChaoJiShiZhuangLogic;
 
 namespace {
 
@@ -39,31 +33,6 @@ Ref<CareerFirstRecharge::itemInfo> itemOf(int32_t type, int32_t count, const Tex
 
 }
 
-void PaidOfferSamples::schlpanel()
-{
-    WindowSamples::enterAs(80);
-    ChaoJiShiZhuangLogic::FirstTimer = 1500;
-    UIManager::Open("schlpanel");
-    soon([] {
-        const auto data = make<CareerFirstRecharge::s_c_get_base_data>();
-        for (const auto& [day, name, state] :
-             {std::tuple(1, "首日", 2), {2, "次日", 1}, {3, "第三日", 0}}) {
-            const auto award = make<CareerFirstRecharge::dayAward>();
-            award->id = day;
-            award->dayBtnName = name;
-            award->awardBtnName = "领取";
-            award->awardState = state;
-            award->ModelParam = "1;36002;60;0;-90;-300;0;150;0";
-            award->itemList.add(itemOf(20304, 1, "神兵"));
-            award->itemList.add(itemOf(30304, 1, "宝甲"));
-            for (const int32_t type : {5001, 1170, 4002})
-                award->itemList.add(itemOf(type, 10, ""));
-            data->infos.add(award);
-        }
-        tellReply(66, 1, data);
-    });
-}
-
 void PaidOfferSamples::schlday()
 {
     WindowSamples::enterAs(80);
@@ -76,40 +45,10 @@ void PaidOfferSamples::schlreward()
     open<schlRewardItemData>("schlreward")->InitData(itemOf(20304, 1, "神兵"), 0);
 }
 
-void PaidOfferSamples::mrczpanel()
-{
-    WindowSamples::enterAs(80);
-    UIManager::Open("mrczpanel");
-    soon([] {
-        const auto info = make<FirstRecharge::DisplayInfo>();
-        for (const int32_t sum : {1, 30, 98, 198}) {
-            const auto tier = make<FirstRecharge::FirstRechargeInfo>();
-            tier->JsonKey = sum;
-            tier->nButton = sum == 1;
-            for (const int32_t type : {4001, 5003, 5001, 19009}) {
-                tier->listAwardInfo.add(make<FirstRecharge::AwardInfo>());
-                tier->listAwardInfo.back()->nItem = type;
-                tier->listAwardInfo.back()->nNum = sum;
-            }
-            info->listDisplay.add(tier);
-        }
-        tellReply(55, 1, info);
-    });
-}
-
 void PaidOfferSamples::mrcztier()
 {
     WindowSamples::enterAs(80);
     open<BtnItem>("mrcztier")->CL->setText("充值￥30");
-}
-
-void PaidOfferSamples::chaojishizhuangpanel()
-{
-    WindowSamples::enterAs(80);
-    Global::mInterClient->mMainCharacter->mJob = 100;
-    Global::mInterClient->mMainCharacter->mGender = 200;
-    ModelManager::Get<ChaoJiShiZhuangLogic>()->timer = 5000;
-    UIManager::Open("chaojishizhuangpanel");
 }
 
 void PaidOfferSamples::chaojishizhuangitem()
@@ -117,13 +56,6 @@ void PaidOfferSamples::chaojishizhuangitem()
     WindowSamples::enterAs(80);
     open<ChaoJiShiZhuangItemData>("chaojishizhuangitem")
         ->InitData(JsonDB::Get_chaojishizhuangDB(1));
-}
-
-void PaidOfferSamples::cashpointshowpanel()
-{
-    WindowSamples::enterAs(80);
-    Global::mInterClient->CurrencyNumDic.set(19036, 120);
-    UIManager::Open("cashpointshowpanel");
 }
 
 void PaidOfferSamples::cashpointtaskpanel()
