@@ -22,12 +22,6 @@ static void enterWithFusionGoods()
     holdItems(goods);
 }
 
-void FusionSamples::materialsystempanel()
-{
-    enterWithFusionGoods();
-    SystemOpenUtil::OpenPanel(1047, 7611);
-}
-
 void FusionSamples::upequippanel()
 {
     godequippanel();

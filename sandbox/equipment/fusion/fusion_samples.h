@@ -3,7 +3,6 @@
 #include "sandbox/samples/sample.h"
 
 struct FusionSamples : Sample {
-    static void materialsystempanel();
     static void upequippanel();
     static void godequippanel();
     static void materialphaseitem();
