@@ -55,56 +55,9 @@ void showSystem(const Sight& sight)
 
 }
 
-void GrowthSamples::winggrowth()
-{
-    showSystem({1234, 10000206, 50});
-}
-
 void GrowthSamples::mountgrowth()
 {
     showSystem({1241, 20000104, 50});
-}
-
-void GrowthSamples::arraygrowth()
-{
-    showSystem({1247, 30000203, 30});
-}
-
-void GrowthSamples::totemgrowth()
-{
-    showSystem({1040, 40000308});
-}
-
-// The step before its first grade.
-void GrowthSamples::stepgrowth()
-{
-    showSystem({1250, 40100000, 0});
-}
-
-void GrowthSamples::jadegrowth()
-{
-    showSystem({1259, 40700205, 60});
-}
-
-void GrowthSamples::cloakgrowth()
-{
-    showSystem({1262, 40800107, 10});
-}
-
-void GrowthSamples::treasuregrowth()
-{
-    showSystem({1265, 40900102, 40});
-}
-
-// A soul ring whose next grade needs a break-through.
-void GrowthSamples::soulringgrowth()
-{
-    showSystem({1334, 41000104, 70});
-}
-
-void GrowthSamples::shieldgrowth()
-{
-    showSystem({1335, 41100201, 20});
 }
 
 void GrowthSamples::growthskilltip()

@@ -23,30 +23,6 @@ void enterWithArtifacts()
 
 }
 
-void ArtifactSamples::buildartifactpanel()
-{
-    enterWithArtifacts();
-    openPanel("buildartifactpanel");
-}
-
-void ArtifactSamples::godsoldierpanel()
-{
-    enterWithArtifacts();
-    openPanel("godsoldierpanel");
-}
-
-void ArtifactSamples::holydevicepanel()
-{
-    enterWithArtifacts();
-    openPanel("holydevicepanel");
-}
-
-void ArtifactSamples::recastartifactpanel()
-{
-    enterWithArtifacts();
-    openPanel("recastartifactpanel");
-}
-
 void ArtifactSamples::godsoldierupgradepanel()
 {
     enterWithArtifacts();
@@ -57,31 +33,4 @@ void ArtifactSamples::godsoldierupgradepanel()
     strengths->data[0]->nCE = 5400;
     ModelManager::Get<ArtifactLogic>()->UpdateGodSoldierStrongData(strengths);
     openPanel("godsoldierupgradepanel");
-}
-
-void ArtifactSamples::treasureboxpanel()
-{
-    enterWithArtifacts();
-    openPanel("treasureboxpanel");
-    soon([] {
-        const auto boxes = make<Shenqi::S_C_BoxPanel>();
-        for (const int32_t id : {1, 2, 3}) {
-            const auto box = make<Shenqi::BoxStruct>();
-            box->nBoxID = id;
-            box->nBoxLevel = 4 - id;
-            box->nCE = 3000 * id;
-            for (int32_t hole = 1; hole <= 4; ++hole) {
-                box->holeList.add(make<Shenqi::BoxHoleStuct>());
-                box->holeList.back()->nHolePos = hole;
-                box->holeList.back()->nBagPos = hole > 2 ? 0 : -1;
-            }
-            for (const int32_t skill : {3001, 12}) {
-                box->skillList.add(make<Shenqi::SkillStruct>());
-                box->skillList.back()->nSkillID = skill;
-                box->skillList.back()->nSkillLevel = 1;
-            }
-            boxes->boxList.add(box);
-        }
-        ModelManager::Get<ArtifactLogic>()->UpdateTreasureBoxPanelData(boxes);
-    });
 }

@@ -3,6 +3,5 @@
 #include "sandbox/samples/sample.h"
 
 struct AwakeSamples : Sample {
-    static void awakepanel();
     static void awakerewardpanel();
 };

@@ -20,20 +20,6 @@ static BeautyInfo beautyAs(int32_t id, int32_t unlocking)
     return beauty;
 }
 
-void BeautySamples::beautypanel()
-{
-    WindowSamples::enterAs(200);
-    learnItems();
-    UIManager::Open("beautypanel", {}, 1000);
-    soon([] {
-        const auto list = make<BeautySystem::S_C_OpenBeautyPanel>();
-        list->beautyList.add(beautyAs(1, beauties::Unlocked));
-        list->beautyList.add(beautyAs(2, beauties::Ready));
-        list->beautyList.add(beautyAs(3, beauties::Locked));
-        findNode("UI")->below<BeautyPanelData>()->Receive_BeautyDatas(list);
-    });
-}
-
 void BeautySamples::beautycultivatepanel()
 {
     WindowSamples::enterAs(200);

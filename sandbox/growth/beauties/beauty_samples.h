@@ -3,7 +3,6 @@
 #include "sandbox/samples/sample.h"
 
 struct BeautySamples : Sample {
-    static void beautypanel();
     static void beautycultivatepanel();
     static void beautyfatepanel();
 };

@@ -21,18 +21,6 @@ static LogicLibrary::DragonGodPanelLogic::God dragon(int32_t id, int32_t star)
     return god;
 }
 
-void DragonGodSamples::dragongodbgpanel()
-{
-    WindowSamples::enterAs(200);
-    learnItems();
-    UIManager::Open("dragongodbgpanel", LogicLibrary::DragonGodPanelLogic::Stars, 1000);
-    soon([] {
-        const auto list = make<DragonGod::S_C_DragonGodStarPanel>();
-        list->dragonGodList = {dragon(1, 2), dragon(2, 0)};
-        tellReply(1018, 1, list);
-    });
-}
-
 template<class Page>
 static void openPage(const Text& name)
 {

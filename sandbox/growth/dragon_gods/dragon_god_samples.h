@@ -3,7 +3,6 @@
 #include "sandbox/samples/sample.h"
 
 struct DragonGodSamples : Sample {
-    static void dragongodbgpanel();
     static void dragongodactivepanel();
     static void dragongodpanel();
     static void dragonballpanel();

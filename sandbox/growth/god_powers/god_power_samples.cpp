@@ -32,30 +32,8 @@ void enterWithPieces()
 
 }
 
-void GodPowerSamples::godpowerequippanel()
-{
-    enterWithPieces();
-    openPanel("godpowerequippanel");
-    soon([] {
-        const auto totals = make<GodPowerEquip::S_C_GodPowerPanelData>();
-        totals->nSystemId = 1;
-        for (const int32_t code : {1, 2, 3, 5, 7}) {
-            totals->attrList.add(make<GodPowerEquip::AttributeNode>());
-            totals->attrList.back()->nAttrType = code;
-            totals->attrList.back()->nValue = 10000 / code;
-        }
-        ModelManager::Get<PowerLogic>()->UpdateGodPowerPnaelData(totals);
-    });
-}
-
 void GodPowerSamples::godpowerequipupphasepanel()
 {
     enterWithPieces();
     UIManager::Open("godpowerequipupphasepanel", ValueMap{{"systemID", 1}, {"tag", 1}});
-}
-
-void GodPowerSamples::godpowershoppanel()
-{
-    enterWithPieces();
-    UIManager::Open("godpowershoppanel", {}, 1000);
 }

@@ -3,7 +3,5 @@
 #include "sandbox/samples/sample.h"
 
 struct GodPowerSamples : Sample {
-    static void godpowerequippanel();
     static void godpowerequipupphasepanel();
-    static void godpowershoppanel();
 };

@@ -46,10 +46,3 @@ void GodSoulSamples::soulhousepanel()
         tellReply(godSouls::window, 2, house);
     });
 }
-
-void GodSoulSamples::soulexchangepanel()
-{
-    WindowSamples::enterAs(200);
-    learnItems();
-    openPanel("soulexchangepanel");
-}

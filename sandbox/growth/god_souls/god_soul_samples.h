@@ -5,5 +5,4 @@
 struct GodSoulSamples : Sample {
     static void soulhuntpanel();
     static void soulhousepanel();
-    static void soulexchangepanel();
 };

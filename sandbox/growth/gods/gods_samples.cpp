@@ -31,13 +31,6 @@ void enterWithGods()
 
 }
 
-void GodsSamples::godssystemmainpanel()
-{
-    enterWithGods();
-    UIManager::Open("godssystemmainpanel", {}, 1000);
-    soon(winOne);
-}
-
 void GodsSamples::godssystemgobattlepanel()
 {
     enterWithGods();

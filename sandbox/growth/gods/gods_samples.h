@@ -3,7 +3,6 @@
 #include "sandbox/samples/sample.h"
 
 struct GodsSamples : Sample {
-    static void godssystemmainpanel();
     static void godssystemgobattlepanel();
     static void godssystemgobattleselectpanel();
 };

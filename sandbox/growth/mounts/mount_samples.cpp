@@ -5,7 +5,6 @@
 #include "growth/mounts/mount_base_panel_data.h"
 #include "growth/mounts/mount_base_panel_logic.h"
 #include "growth/mounts/pub_mount_show_data.h"
-#include "growth/mounts/soaring/mount_soaring_panel_data.h"
 #include "growth/mounts/training/skill_book_offer.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
@@ -54,29 +53,10 @@ void openPage(int32_t function)
 
 }
 
-void MountSamples::mountbasepanel()
-{
-    openPage(feeding);
-}
-
 void MountSamples::mountusetip()
 {
     openPage(feeding);
     soon([] { findNode("UI")->below<MountBasePanelData>()->OpenFood(); });
-}
-
-void MountSamples::mountadvancepanel()
-{
-    openPage(advancing);
-    soon([] {
-        const sandbox::Role role = riderOf(1);
-        const auto info = make<Mount::S_C_UpGradePanel>();
-        info->nExp = role.state<Stable>().gradeExperience;
-        info->beforeUpGradeAttrList = MountServer::describe(role)->attrList;
-        ++role.state<Stable>().grade;
-        info->afterUpGradeAttrList = MountServer::describe(role)->attrList;
-        ModelManager::Get<MountBasePanelLogic>()->Update_AdvanceOpenInfo(info);
-    });
 }
 
 void MountSamples::mountelixirs()
@@ -90,22 +70,6 @@ void MountSamples::mountelixirs()
         panel->elixirData[0]->nCount = 4;
         panel->attrList = sandbox::mountValues({{1, 480}});
         ModelManager::Get<MountBasePanelLogic>()->UpdateAttrElixirPanel(panel);
-    });
-}
-
-void MountSamples::mountbloodlinespanel()
-{
-    openPage(bloodlines);
-    soon([] {
-        const sandbox::Role rider = riderOf(hero);
-        const auto panel = make<Mount::S_C_BloodlinePanel>();
-        for (const auto& [type, bloodline] : rider.state<Stable>().bloodlines) {
-            panel->list.add(make<Mount::BloodlineNode>());
-            panel->list.back()->nAttrType = type;
-            panel->list.back()->nQuality = bloodline.quality;
-            panel->list.back()->nExp = bloodline.experience;
-        }
-        ModelManager::Get<MountBasePanelLogic>()->Update_BloodOpenInfo(panel);
     });
 }
 
@@ -130,11 +94,6 @@ void MountSamples::mountwashpanel()
     });
 }
 
-void MountSamples::mountskillpanel()
-{
-    openPage(skills);
-}
-
 void MountSamples::skillbookpanel()
 {
     WindowSamples::enterAs(200);
@@ -146,31 +105,6 @@ void MountSamples::skillbookpanel()
     picker->DownTip = Global::GetTip("MountSystem_Tip_12");
     picker->btnName = Global::GetTip("MountSystem_Tip_14");
     UIManager::Open("skillbookpanel", picker);
-}
-
-void MountSamples::mountsoaringpanel()
-{
-    openPage(advancing);
-    const auto offer = make<GameActivity2::S_C_MountSoaringPanel>();
-    offer->sActName = "坐骑飞升礼";
-    offer->sDesc = "助坐骑一步登天的珍稀材料";
-    offer->nRemaidBuyTimes = 3;
-    offer->nPrice = 68;
-    offer->nOriPrice = 198;
-    for (const int32_t item : {8201, 8213, 8223}) {
-        offer->awards.add(make<CommonSpace::ItemNode>());
-        offer->awards.back()->nItemID = item;
-        offer->awards.back()->nCount = 10;
-    }
-    open<MountSoaringPanelData>("mountsoaringpanel")->RefreshPanel(offer);
-}
-
-void MountSamples::mountandwingpanel()
-{
-    openPage(feeding);
-    Global::mInterClient->mMainCharacter->mPlayerSystemLevelDic.set(wings, 2);
-    UIManager::CloseAllBqwindow();
-    soon([] { UIManager::Open("mountandwingpanel"); });
 }
 
 // Another player's mount. In the game, this page is part of the window 玩家详情.

@@ -3,6 +3,5 @@
 #include "sandbox/samples/sample.h"
 
 struct TitleSamples : Sample {
-    static void titlepanel();
     static void titletippanel();
 };

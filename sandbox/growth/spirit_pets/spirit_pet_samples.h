@@ -1,8 +1,0 @@
-#pragma once
-
-#include "sandbox/samples/sample.h"
-
-struct SpiritPetSamples : Sample {
-    static void lingchongpanel();
-    static void lingchonginformation();
-};
