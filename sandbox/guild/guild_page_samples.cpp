@@ -12,14 +12,12 @@
 #include "messages/GuildHunt.h"
 #include "messages/GuildWar.h"
 #include "messages/TaskInfoSpace.h"
-#include "messages/guildpack.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "sandbox/guild/guild_samples.h"
 #include "settings/functions/system_open_util.h"
-#include "tables/guild_dial_attrDB.h"
 #include "tables/itemdefDB.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
@@ -61,22 +59,6 @@ void fillDepot()
             ValueMap{{"position", 0}, {"typeID", 1}, {"clientmsg", 0}, {"bagType", bag}});
 }
 
-Ref<GuildWar::Msg_S2C_GuildWar_Answer_Main_Info> sampleOwner()
-{
-    const auto war = make<GuildWar::Msg_S2C_GuildWar_Answer_Main_Info>();
-    war->strOwnerGuild = "【1服】青云门";
-    for (const char* name : {"云游", "苏晚晴"}) {
-        const auto member = make<CommonSpace::PlayerFacadeInfo>();
-        member->strRoleName = name;
-        member->nGender = 200 + war->facadeList.size();
-        member->nJob = 100 + war->facadeList.size();
-        member->nCloth = 61001 + war->facadeList.size();
-        member->nWeapon = 51001 + war->facadeList.size();
-        war->facadeList.add(member);
-    }
-    return war;
-}
-
 }
 
 void GuildPageSamples::uniondepotpanel()
@@ -94,36 +76,6 @@ void GuildPageSamples::uniondepotoperatepanel()
                     ValueMap{{"type", 1}, {"interItem", storedThing(2, 5004)}});
 }
 
-void GuildPageSamples::uniondepotsettingpanel()
-{
-    GuildSamples::enterGuild(9);
-    openPanel("uniondepotsettingpanel");
-    const auto settings = make<guildpack::S_C_Depot_Auto_Destroy_Set_Res>();
-    for (const int32_t kind : {1, 2}) {
-        const auto rule = make<guildpack::ItemSet>();
-        rule->nType = kind;
-        rule->nStage = rule->nQuality = 3 - kind;
-        settings->setList.add(rule);
-    }
-    MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_DEPOT_SETTING_DATA, settings);
-}
-
-void GuildPageSamples::unionturntablepanel()
-{
-    GuildSamples::enterGuild(9);
-    Global::mInterClient->CurrencyNumDic.set(19012, 320);
-    openPanel("unionturntablepanel");
-    const auto table = make<guildpack::S_C_Get_Dial_Attribute_Res>();
-    for (const auto& [id, row, removed] : JsonDB::guild_dial_attrDBDict) {
-        const auto won = make<guildpack::AttributeNote>();
-        won->nKey = row->_attr_key;
-        won->nValue = row->_attr_value * id;
-        table->attrList.add(won);
-    }
-    table->nRemainCount = 7;
-    MsgDispatch::SendMsg(UnionSystemLogic::SET_TURNTABLE_DATA, table);
-}
-
 void GuildPageSamples::uniontaskrewardpanel()
 {
     GuildSamples::enterGuild(9);
@@ -132,68 +84,6 @@ void GuildPageSamples::uniontaskrewardpanel()
     task->mTaskID = 3001;
     task->mParam_4 = 5;
     UIManager::Open("uniontaskrewardpanel", task);
-}
-
-void GuildPageSamples::unionactivitypanel()
-{
-    GuildSamples::enterGuild(9);
-    learnItems();
-    SystemOpenUtil::OpenPanel(1079);
-    soon([] {
-        const auto state = make<TaskInfoSpace::TaskInfo>();
-        state->iTaskFinNum = 4;
-        state->iTaskMaxNum = 20;
-        MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_TASK_DATA, state);
-    });
-}
-
-void GuildPageSamples::unionwarpanel()
-{
-    GuildSamples::enterGuild(9);
-    openPanel("unionwarpanel");
-    MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_WAR_INFO_DATA, sampleOwner());
-}
-
-void GuildPageSamples::guildwarpanel()
-{
-    GuildSamples::enterGuild(9);
-    openPanel("guildwarpanel");
-    MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_WAR_INFO_DATA, sampleOwner());
-}
-
-void GuildPageSamples::memberswarpanel()
-{
-    GuildSamples::enterGuild(9);
-    SystemOpenUtil::OpenPanel(1017);
-    soon([] { MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_WAR_INFO_DATA, sampleOwner()); });
-}
-
-void GuildPageSamples::unionwarrewardpanel()
-{
-    GuildSamples::enterGuild(9);
-    learnItems();
-    UIManager::Open("unionwarrewardpanel");
-}
-
-void GuildPageSamples::guildwardesp()
-{
-    GuildSamples::enterGuild(9);
-    learnItems();
-    UIManager::Open("guildwardesp");
-}
-
-void GuildPageSamples::unionwarcapablepanel()
-{
-    GuildSamples::enterGuild(9);
-    openPanel("unionwarcapablepanel");
-    const auto fighters = make<GuildWar::Msg_S2C_GuildWar_Answer_Join_Info>();
-    fighters->nRank = 2;
-    fighters->bHaveOwner = fighters->bCanJoin = true;
-    fighters->strWarTime = "全天开放";
-    fighters->joinList.add(make<GuildWar::sGuildWarJoinInfo>());
-    fighters->joinList.back()->nCamp = 1;
-    fighters->joinList.back()->strGuildName = "【1服】青云门";
-    MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_WAR_CAPABLE_DATA, fighters);
 }
 
 static Ref<GuildWar::Msg_S2C_GuildWar_Update_War_Info> sampleColumns(int32_t ownersOfThird)
@@ -234,16 +124,6 @@ void GuildPageSamples::guildwartoppanel()
     const auto panel = open<GuildWarTopPanelData>("guildwartoppanel");
     panel->SetStatusData(sampleColumns(1));
     panel->SetStatusData(sampleColumns(2));
-}
-
-void GuildPageSamples::guildbosspanel()
-{
-    GuildSamples::enterGuild(9);
-    learnItems();
-    openPanel("guildbosspanel");
-    const auto state = make<GuildHunt::Guildboss>();
-    state->windowparam = {0, 0, 7};
-    MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_BOSS_DATA, state);
 }
 
 void GuildPageSamples::guildbossleftpanel()

@@ -12,7 +12,6 @@
 #include "protocol/records/character.h"
 #include "protocol/records/social.h"
 #include "sandbox/samples/windows.h"
-#include "settings/functions/system_open_util.h"
 #include "ui/panels/ui_manager.h"
 
 using InterMsg::InterGuild;
@@ -35,11 +34,6 @@ Ref<InterGuild> sampleGuild(const Text& name, int32_t level, int32_t members, in
     guild->mGuildPower = power;
     guild->guild_set = uint32_t(level % 2);
     return guild;
-}
-
-void reply(int32_t window, const Ref<Object>& state)
-{
-    Sample::tellReply(window, 0, state);
 }
 
 ValueMap sampleMember(int32_t number)
@@ -94,24 +88,6 @@ void GuildSamples::enterGuild(int32_t members)
     MsgDispatch::SendMsg(InterProtocol::cResListGuildMember);
 }
 
-void GuildSamples::unionhallpanel()
-{
-    enterGuild(9);
-    UIManager::Open("unionhallpanel");
-}
-
-void GuildSamples::unioninfopanel()
-{
-    enterGuild(9);
-    SystemOpenUtil::OpenPanel(1076);
-}
-
-void GuildSamples::unionmemberpanel()
-{
-    enterGuild(9);
-    SystemOpenUtil::OpenPanel(1077);
-}
-
 void GuildSamples::uniontitlemanage()
 {
     using LogicLibrary::UnionMemberInfo;
@@ -119,26 +95,6 @@ void GuildSamples::uniontitlemanage()
     const UnionMemberInfo::People members =
         UnionMemberInfo::of(Global::mInterClient->mGuildList.at("【1服】青云门")->mRealMembers);
     UIManager::Open("uniontitlemanage", members[3]);
-}
-
-void GuildSamples::unionlistpanel()
-{
-    WindowSamples::enterAs(80);
-    constexpr const char* names[] = {"青云门", "听雨楼", "百草堂", "沧浪阁", "白鹿书院"};
-    for (int32_t i = 0; i < int32_t(std::size(names)); ++i) {
-        const Text name = Text("【1服】") + names[i];
-        Global::mInterClient->mGuildList.set(
-            name, sampleGuild(name, 5 - i, 30 - 5 * i, 486200 - 80000 * i));
-    }
-    Global::mInterClient->applyGuildNameList.add("【1服】听雨楼");
-    SystemOpenUtil::OpenPanel(FunctionId::guildList);
-    MsgDispatch::SendMsg(InterProtocol::cNotifyListGuildEnd);
-}
-
-void GuildSamples::unioneditnotice()
-{
-    enterGuild(9);
-    UIManager::Open("unioneditnotice");
 }
 
 void GuildSamples::unionquiteunion()
@@ -159,16 +115,6 @@ void GuildSamples::unionreqlistpanel()
     }
     openPanel("unionreqlistpanel");
     MsgDispatch::SendMsg(InterProtocol::cResListGuildMember);
-}
-
-void GuildSamples::unionreqsetting()
-{
-    enterGuild(9);
-    InterMsg::InterCharacter& self = *Global::mInterClient->mMainCharacter;
-    self.mGuildSet = 1;
-    self.mGuildLimitLevel = 60;
-    self.mGuildLimitPower = 50000;
-    UIManager::Open("unionreqsetting");
 }
 
 void GuildSamples::unionevent()
@@ -192,34 +138,4 @@ void GuildSamples::unionevent()
     add(2, "苏晚晴", "");
     add(1, "云游", "");
     MsgDispatch::SendMsg(InterProtocol::cNotifyGuildEventLog, events);
-}
-
-void GuildSamples::uniondonate()
-{
-    enterGuild(9);
-    openPanel("uniondonate");
-    const auto state = make<GuildDonate::Msg_S2C_GuildDonateInfo>();
-    state->nType = 1;
-    state->nGuildLevel = 4;
-    state->nGuildStruction = 2600;
-    state->nGoldDonationTimes = 5;
-    state->nDiamondDonationTimes = 4;
-    state->nItemDonationTimes = 8;
-    reply(33, state);
-}
-
-void GuildSamples::unionpray()
-{
-    enterGuild(9);
-    openPanel("unionpray");
-    const auto state = make<GuildBless::Msg_S2C_GuildBlessInfo>();
-    state->nDiamondBlessTimes = 5;
-    state->nGoldBlessRemainTm = 1805;
-    reply(34, state);
-}
-
-void GuildSamples::unionwealactivity()
-{
-    enterGuild(9);
-    SystemOpenUtil::OpenPanel(1078);
 }
