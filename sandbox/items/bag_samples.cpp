@@ -155,11 +155,6 @@ void BagSamples::bagnullitem()
     open<BagNullItemData>("bagnullitem")->ShowLock(true);
 }
 
-void BagSamples::bagdepotitembg()
-{
-    open<BagDepotItemBGData>("bagdepotitembg")->InitPos(0, false);
-}
-
 void BagSamples::getitemeffect()
 {
     enterWithItems();
@@ -197,21 +192,9 @@ void BagSamples::batchuseitempanel()
     open<BatchUseItemPanelData>("batchuseitempanel")->SetInfo(10, itemFace::heldAt(10));
 }
 
-void BagSamples::recyclesystempanel()
-{
-    const auto home = make<itemRecycle::S_C_HomePageData>();
-    home->nGivenDia = 187420;
-    for (const char* name : sampleNames) {
-        home->recordList.add(make<itemRecycle::RecordNode>());
-        home->recordList.back()->roleName = name;
-        home->recordList.back()->nRecycleDia = 340 * home->recordList.size();
-    }
-    openRecycling("Main")->mainData->SetInfo(home);
-}
-
 void BagSamples::recyclemainpanel()
 {
-    recyclesystempanel();
+    show("recyclesystempanel");
 }
 
 void BagSamples::itemrecyclepanel()
@@ -244,20 +227,7 @@ void BagSamples::recyclerankitem()
     recyclerankpanel();
 }
 
-void BagSamples::recycletargetpanel()
-{
-    enterWithItems();
-    const auto targets = make<itemRecycle::S_C_TargetPanel>();
-    for (int32_t id = 1; id <= 4; ++id) {
-        targets->list.add(make<itemRecycle::TargetNode>());
-        targets->list.back()->nId = id;
-        targets->list.back()->nProgress = id == 1 ? 5 : 20;
-        targets->list.back()->nState = std::max(3 - id, 0);
-    }
-    open<recycleTargetPanelData>("recycletargetpanel")->CreatItem(targets);
-}
-
 void BagSamples::recycletargetitem()
 {
-    recycletargetpanel();
+    show("recycletargetpanel");
 }

@@ -12,7 +12,6 @@ struct BagSamples : Sample {
     static void equipshopsettingitem();
     static void eqitem();
     static void bagnullitem();
-    static void bagdepotitembg();
 
     static void getitemeffect();
     static void getitem();  // shows a draw from a lucky bag
@@ -20,12 +19,10 @@ struct BagSamples : Sample {
     static void selectitempanelitem();
     static void batchuseitempanel();
 
-    static void recyclesystempanel();
     static void recyclemainpanel();
     static void itemrecyclepanel();
     static void recyclerankpanel();
     static void recyclerankitem();
-    static void recycletargetpanel();
     static void recycletargetitem();
 
     // Makes a character, without a server. His bag has `slots` slots, and items on the first
