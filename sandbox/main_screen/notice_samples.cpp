@@ -86,14 +86,6 @@ void NoticeSamples::friendlytipsitem()
     open<FriendlyTipsItemData>("friendlytipsitem")->InitData(1, "今日还有3次");
 }
 
-void NoticeSamples::bulletinpanel()
-{
-    learnItems();
-    const auto bulletin = make<Bulletin::Msg_S2C_Bulletin_SendBulletinInfo>();
-    bulletin->nBulletinid = sandbox::NoticeServer::currentBulletin;
-    open<BulletinPanelData>("bulletinpanel")->ShowBulletin(bulletin);
-}
-
 void NoticeSamples::bullentinrow()
 {
     const auto notice = make<BullentinData>();

@@ -10,7 +10,6 @@ struct NoticeSamples : Sample {
     static void topanchor();
     static void friendlytipspanel();
     static void friendlytipsitem();
-    static void bulletinpanel();
     static void bullentinrow();
     static void bullentinlabel();
 };
