@@ -8,8 +8,6 @@
 #include "messages/MarrySystem.h"
 #include "messages/WeddingParty.h"
 #include "sandbox/samples/windows.h"
-#include "settings/functions/system_open_util.h"
-#include "tables/wedding_bookDB.h"
 #include "ui/panels/ui_manager.h"
 
 using LogicLibrary::MarrySystemLogic;
@@ -25,15 +23,6 @@ void enter()
     Sample::learnItems();
 }
 
-}
-
-void WeddingSamples::marryweddingpanel()
-{
-    enter();
-    SystemOpenUtil::OpenPanel(1209);
-    const auto refund = make<MarrySystem::S_C_WeddingPanel>();
-    refund->bookCostReturnRemainTm = 95;
-    soon([refund] { tellReply(102, 14, refund); });
 }
 
 void WeddingSamples::marryweddingbookpanel()

@@ -3,7 +3,6 @@
 #include "sandbox/samples/sample.h"
 
 struct WeddingSamples : Sample {
-    static void marryweddingpanel();
     static void marryweddingbookpanel();
     static void marryweddingnotifypanel();
     static void weddingleftpanel();
