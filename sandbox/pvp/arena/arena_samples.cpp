@@ -1,7 +1,6 @@
 #include "sandbox/pvp/arena/arena_samples.h"
 
 #include "messages/Arena.h"
-#include "messages/NpcContentSpace.h"
 #include "protocol/records/character.h"
 #include "sandbox/samples/windows.h"
 #include "tasks/xml_data_parse.h"
@@ -47,11 +46,6 @@ void showArena(const char* panel)
 
 }
 
-void ArenaSamples::arenapanel()
-{
-    showArena("arenapanel");
-}
-
 void ArenaSamples::matchpanel()
 {
     showArena("matchpanel");
@@ -79,17 +73,4 @@ void ArenaSamples::arenafight()
     battle->nRemainTime = 60;
     battle->nAllce = 120300;
     tellReply(39, 8, battle);
-}
-
-void ArenaSamples::borderfightpanel()
-{
-    enterArena("borderfightpanel");
-    const auto board = make<NpcContentSpace::NpcContent>();
-    board->iDone = 2;
-    for (const int32_t state : {0, 1, 2}) {
-        board->iTasks.add(make<NpcContentSpace::NpcTask>());
-        board->iTasks.back()->iTaskid = 4001 + state;
-        board->iTasks.back()->iLabelState = state;
-    }
-    tellReply(100, 1, board);
 }

@@ -3,8 +3,6 @@
 #include "sandbox/samples/sample.h"
 
 struct ArenaSamples : Sample {
-    static void arenapanel();
     static void matchpanel();  // shows the rewards of the arena
     static void arenafight();
-    static void borderfightpanel();
 };

@@ -159,24 +159,6 @@ void BattlegroundSamples::pangupreviewawardpanel()
                     tiersOf({"第一名", "第二名", "第三名", "第四至十名", "参与奖励"}));
 }
 
-void BattlegroundSamples::immortalwarpanel()
-{
-    enterBattle();
-    openPanel("immortalwarpanel");
-}
-
-void BattlegroundSamples::immortalworldcontendingpanel()
-{
-    enterBattle();
-    openPanel("immortalworldcontendingpanel");
-}
-
-void BattlegroundSamples::immortalwarawardpreviewpanel()
-{
-    enterBattle();
-    openPanel("immortalwarawardpreviewpanel");
-}
-
 void BattlegroundSamples::immortalwarleftpanel()
 {
     enterBattle();

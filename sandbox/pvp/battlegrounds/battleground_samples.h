@@ -12,9 +12,6 @@ struct BattlegroundSamples : Sample {
     static void panguaccountpanel();
     static void panguleftpanel();
     static void pangupreviewawardpanel();
-    static void immortalwarpanel();
-    static void immortalworldcontendingpanel();
-    static void immortalwarawardpreviewpanel();
     static void immortalwarleftpanel();
     static void immortalwartoppanel();
 };

@@ -16,39 +16,6 @@ using InterMsg::InterProtocol;
 static constexpr const char* names[] = {"叶孤舟", "苏晚晴", "燕北归", "柳如烟", "石中玉",
                                         "陆离",   "谢长安", "温如玉", "江晚吟"};
 
-static void tellChart(int32_t chart)
-{
-    const List<ValueMap> page;
-    for (int32_t i = 0; i < int32_t(std::size(names)); ++i)
-        page.add({{"DDType", chart},
-                  {"DDPage", 0},
-                  {"DDRoleID", int64_t(900 + i)},
-                  {"DDName", Text(names[i])},
-                  {"DDLevel", 240 - 17 * i},
-                  {"DDJob", 100 + i % 4},
-                  {"DDGender", 200 + i % 2},
-                  {"DDNewGuildName", Text(i % 3 ? "听雨楼" : "")},
-                  {"DDParam", int64_t(9'800'000 - 730'000 * i)}});
-    Global::mInterClient->mChartType = chart;
-    Global::mInterClient->mChartMyRank = 12;
-    MsgDispatch::SendMsg(InterProtocol::cResGetChartInfo, page, true);
-}
-
-void RankingSamples::ranking3dpanel()
-{
-    constexpr int32_t people = 1080, fightPower = 107;
-    WindowSamples::enterAs(80);
-    SystemOpenUtil::OpenPanel(people, fightPower);
-    tellChart(fightPower);
-    MsgDispatch::SendMsg(InterProtocol::cResChartPlayerFacade,
-                         ValueMap{{"cloth", 61001},
-                                  {"weapon", 51001},
-                                  {"wing", 37044},
-                                  {"gender", 200},
-                                  {"roleid", int64_t(900)}},
-                         true);
-}
-
 void RankingSamples::rankdetailpanel()
 {
     constexpr int32_t details = 1233;
@@ -80,21 +47,4 @@ void RankingSamples::rankawardpanel()
     WindowSamples::enterAs(80);
     UIManager::Open("rankawardpanel", ValueMap{{"rankNameList", List<Text>{"1", "2", "3", "4-10"}},
                                                {"rankAwardList", List<int32_t>{1, 2, 3, 4}}});
-}
-
-void RankingSamples::actrankpanel()
-{
-    constexpr int32_t fightPower = 107;
-    WindowSamples::enterAs(80);
-    Global::mInterClient->mMainCharacter->mJob = 100;
-    Global::mInterClient->mMainCharacter->mGender = 200;
-    UIManager::Open("actrankpanel", fightPower);
-    tellChart(fightPower);
-}
-
-void RankingSamples::rankingpanel()
-{
-    WindowSamples::enterAs(80);
-    openPanel("rankingpanel");
-    soon([] { tellChart(100); });
 }

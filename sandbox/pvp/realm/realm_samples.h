@@ -5,8 +5,4 @@
 struct RealmSamples : Sample {
     static void interservicepanel();
     static void interservicemainpanel();
-    static void interserverfortpanel();
-    static void interserviceofficialpanel();
-    static void kingworship();
-    static void shenyumobaipanel();
 };
