@@ -1,16 +1,11 @@
 #include "sandbox/settings/settings_samples.h"
 
-#include "config/json_db.h"
 #include "core/global.h"
-#include "messages/ChangeStronger.h"
-#include "messages/Misc.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "sandbox/samples/windows.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/offline/offline_page.h"
-#include "settings/preview/function_preview_proxy.h"
-#include "settings/stronger/change_stronger_logic.h"
 #include "ui/panels/ui_manager.h"
 
 static void becomeYoungHero()
@@ -31,11 +26,6 @@ void SettingsSamples::setting3deffect()
     openFunction(1278);
 }
 
-void SettingsSamples::setting3dhook()
-{
-    openFunction(1280);
-}
-
 void SettingsSamples::setting3doffline()
 {
     openFunction(1279);
@@ -44,19 +34,9 @@ void SettingsSamples::setting3doffline()
     page->labelRemainTime->setText("03:25:00");
 }
 
-void SettingsSamples::setting3dnotify()
-{
-    openFunction(1281);
-}
-
 void SettingsSamples::setting3dnotifyitem()
 {
-    setting3dnotify();
-}
-
-void SettingsSamples::setting3dhotkey()
-{
-    openFunction(999);
+    show("setting3dnotify");
 }
 
 void SettingsSamples::playmovieobj()
@@ -76,48 +56,22 @@ void SettingsSamples::newfunctionpreview()
     UIManager::Open("newfunctionpreview");
 }
 
-void SettingsSamples::functionpreviewpanel()
-{
-    using enum SystemOpenAwardsGetStates;
-    becomeYoungHero();
-    const List<Ref<Misc::SystemOpenAwardState>> states;
-    for (const int32_t key : JsonDB::level_noticeDBDict.keys()) {
-        states.add(make<Misc::SystemOpenAwardState>());
-        states.back()->id = key;
-        states.back()->state = int32_t(key == 1 ? HasGot : key == 2 ? CanGet : None);
-    }
-    UIManager::Open("functionpreviewpanel");
-    MsgDispatch::SendMsg(FunctionPreviewProxy::refreshEvent, states);
-}
-
 void SettingsSamples::functionpreviewitem()
 {
-    functionpreviewpanel();
-}
-
-void SettingsSamples::changestrongerpanel()
-{
-    openFunction(FunctionId::strongerGuide);
-    const auto values = make<ChangeStronger::S_C_ChangeStrongeData>();
-    for (const auto& [way, value] : {std::pair(1, 12), {2, 1}, {3, 10}}) {
-        values->list.add(make<ChangeStronger::ChangeStrongerInfo>());
-        values->list.back()->nType = way;
-        values->list.back()->nValue = value;
-    }
-    ModelManager::Get<LogicLibrary::ChangeStrongerLogic>()->UpdateChangeStrongerAllData(values);
+    show("functionpreviewpanel");
 }
 
 void SettingsSamples::changestrongertypeitem()
 {
-    changestrongerpanel();
+    show("changestrongerpanel");
 }
 
 void SettingsSamples::changestrongeritem()
 {
-    changestrongerpanel();
+    show("changestrongerpanel");
 }
 
 void SettingsSamples::changestrongersubitem()
 {
-    changestrongerpanel();
+    show("changestrongerpanel");
 }

@@ -4,18 +4,13 @@
 
 struct SettingsSamples : Sample {
     static void setting3deffect();
-    static void setting3dhook();
     static void setting3doffline();
-    static void setting3dnotify();
     static void setting3dnotifyitem();
-    static void setting3dhotkey();
     static void playmovieobj();
 
     static void bignewtippanel();
     static void newfunctionpreview();
-    static void functionpreviewpanel();
     static void functionpreviewitem();
-    static void changestrongerpanel();
     static void changestrongertypeitem();
     static void changestrongeritem();
     static void changestrongersubitem();
