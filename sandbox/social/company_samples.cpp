@@ -3,7 +3,6 @@
 #include "core/global.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/CommonSpace.h"
-#include "messages/FriendWndMsg.h"
 #include "messages/TeamPickUp.h"
 #include "messages/Zdfb.h"
 #include "net/inter_client.h"
@@ -123,26 +122,9 @@ void FriendSamples::friendchatitem()
     friendpanel();
 }
 
-void FriendSamples::addfriendpanel()
-{
-    beCompanion();
-    const auto panel = open<AddFriendPanelData>("addfriendpanel");
-    for (const auto& player :
-         recordsOfCompanions<FriendWndMsg::MSG_S2C_FriendRecommendNode>([](const Companion& it) {
-             return ValueMap{{"strPlayerName", it.name},
-                             {"iJob", it.job},
-                             {"iGender", it.sex},
-                             {"iLevel", it.level},
-                             {"iCE", it.power}};
-         }))
-        Global::AddWidget<RecommendFriendItemData>(panel->mFriendItemParant->node(),
-                                                   panel->mFriendItem)
-            ->GetData(player, panel);
-}
-
 void FriendSamples::recommendfrienditem()
 {
-    addfriendpanel();
+    show("addfriendpanel");
 }
 
 void FriendSamples::friendapplypanel()
@@ -181,11 +163,6 @@ void FriendSamples::onekeyaddfriendspanel()
 void FriendSamples::onekeyfriend()
 {
     onekeyaddfriendspanel();
-}
-
-void FriendSamples::invitationcodepanel()
-{
-    open<InvitationCodePanelData>("invitationcodepanel")->inviteCode = "7K2M9Q";
 }
 
 void FriendSamples::invitationroleitem()
@@ -249,34 +226,9 @@ void TeamSamples::teamsetpanel()
     UIManager::Open("teamsetpanel", sampleTeamSettings());
 }
 
-void TeamSamples::teamlistpanel()
-{
-    beCompanion();
-    SystemOpenUtil::OpenPanel(FunctionId::findTeam);
-    MsgDispatch::SendMsg(InterProtocol::S_C_Group_Get_Group_List_By_Type,
-                         recordsOfCompanions<InterMsg::InterGroup>([](const Companion& it) {
-                             return ValueMap{
-                                 {"m_groupType", 2},          {"m_leaderName", it.name},
-                                 {"m_leaderLevel", it.level}, {"leaderJob", it.job},
-                                 {"leaderSex", it.sex},       {"m_memberCount", it.id - 1},
-                                 {"m_hadApply", it.id % 2}};
-                         }));
-}
-
 void TeamSamples::teamlistitem()
 {
-    teamlistpanel();
-}
-
-void TeamSamples::teaminvitorpanel()
-{
-    UIManager::Open("teaminvitorpanel");
-    const auto players =
-        recordsOfCompanions<InterMsg::InterOutGroupPlayer>([](const Companion& it) {
-            return ValueMap{{"name", it.name}, {"m_compat", it.power}, {"m_state", it.id % 2}};
-        });
-    MsgDispatch::SendMsg(InterProtocol::S_C_Group_Get_Can_Join_Player,
-                         ValueMap{{"type", 0}, {"list", players}});
+    show("teamlistpanel");
 }
 
 void TeamSamples::teaminvitorlist()

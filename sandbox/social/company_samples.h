@@ -6,14 +6,12 @@ struct FriendSamples : Sample {
     static void friendpanel();
     static void frienditem();
     static void friendchatitem();
-    static void addfriendpanel();
     static void recommendfrienditem();
     static void friendapplypanel();
     static void friendapplyitem();
     static void friendattributepanel();
     static void onekeyaddfriendspanel();
     static void onekeyfriend();
-    static void invitationcodepanel();
     static void invitationroleitem();
     static void recommenditem();
     static void acceptinginvitationitem();
@@ -26,9 +24,7 @@ struct TeamSamples : Sample {
     static void miniteam();
     static void teammemberoperate();
     static void teamsetpanel();
-    static void teamlistpanel();
     static void teamlistitem();
-    static void teaminvitorpanel();
     static void teaminvitorlist();
     static void teamreqlist();
     static void teaminfbtip();

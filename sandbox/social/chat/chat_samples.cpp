@@ -8,7 +8,6 @@
 #include "messages/DanMu.h"
 #include "net/chat_history.h"
 #include "net/inter_client.h"
-#include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "sandbox/samples/windows.h"
 #include "social/chat/chat_text.h"
@@ -123,24 +122,6 @@ void ChatSamples::barrageeditpanel()
     const auto panel = open<BarrageEditPanelData>("barrageeditpanel");
     panel->Init(18);
     panel->UpdateEditNoticeTime(wait);
-}
-
-void ChatSamples::emailpanel()
-{
-    using Server = InterMsg::InterProtocol;
-    WindowSamples::enterAs(40);
-    learnItems();
-    UIManager::Open("emailpanel");
-    const ValueMap mail{{"index", 3},
-                        {"istate", 0},
-                        {"mailtime", sampleTime},
-                        {"content_type", 1},
-                        {"strTitle", "开服贺礼"},
-                        {"strContent", "感谢少侠光临！[br]一点薄礼，请查收。"},
-                        {"items", List<ValueMap>{ValueMap{{"type_id", 4001}, {"num", 3}}}}};
-    MsgDispatch::SendMsg(Server::cResMail, List<ValueMap>{mail});
-    MsgDispatch::SendMsg(Server::cResMailTitle, mail);
-    MsgDispatch::SendMsg(Server::cResMailData, mail);
 }
 
 void ChatSamples::emailitem()

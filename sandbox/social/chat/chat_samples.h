@@ -14,7 +14,6 @@ struct ChatSamples : Sample {
     static void voicecontroller();
     static void barrage();
     static void barrageeditpanel();
-    static void emailpanel();
     static void emailitem();
     static void messageitem();
     static void dialogbox();

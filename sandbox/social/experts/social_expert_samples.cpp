@@ -19,20 +19,6 @@ static Ref<SocialTalentSingleTask> sampleTask(int32_t state)
     return task;
 }
 
-void SocialExpertSamples::socialexpertpanel()
-{
-    WindowSamples::enterAs(96);
-    openPanel("socialexpertpanel");
-    soon([] {
-        const auto page = make<S_C_SocialTalentTaskPanel>();
-        page->remainTime = 93600;
-        page->nTotalPoint = 20;
-        for (int32_t state = 0; state < 3; ++state)
-            page->list.add(sampleTask(state));
-        tellReply(61, 62, page);
-    });
-}
-
 void SocialExpertSamples::socialtaskitem()
 {
     WindowSamples::enterAs(96);

@@ -3,7 +3,6 @@
 #include "sandbox/samples/sample.h"
 
 struct SocialExpertSamples : Sample {
-    static void socialexpertpanel();
     static void socialtaskitem();
     static void socialrewarditem();
 };

@@ -3,7 +3,5 @@
 #include "sandbox/samples/sample.h"
 
 struct FlowerSamples : Sample {
-    static void flowersystempanel();
-    static void floweracceptpanel();
     static void flowernotifypanel();
 };

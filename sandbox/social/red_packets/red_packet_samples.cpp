@@ -1,12 +1,10 @@
 #include "sandbox/social/red_packets/red_packet_samples.h"
 
 #include "core/events/event_bus.h"
-#include "engine/widgets/label.h"
 #include "messages/RedPacket.h"
 #include "sandbox/samples/windows.h"
 #include "social/red_packets/red_packet_ctrl_logic.h"
 #include "social/red_packets/red_packet_list_data.h"
-#include "ui/panels/ui_manager.h"
 
 static constexpr int32_t level = 96, sent = 1790000000;
 
@@ -56,27 +54,4 @@ void RedPacketSamples::redpacketpanel()
 void RedPacketSamples::redpacketrow()
 {
     open<RedPacketRow>("redpacketrow")->SetInfo(samplePacket(0));
-}
-
-void RedPacketSamples::redpacketexpert()
-{
-    WindowSamples::enterAs(level);
-    openPanel("redpacketexpert");
-    soon([] {
-        const auto ranking = make<RedPacket::Msg_S2C_RedPacket_Answer_Rank_Info>();
-        for (int32_t category = 1; category <= 2; ++category) {
-            const auto place = make<RedPacket::sRedPacketRankInfo>();
-            place->nType = category;
-            place->nValue = 5000 / category;
-            place->playerInfo.add(samplePlayer(category));
-            ranking->rankList.add(place);
-        }
-        tellReply(48, 2, ranking);
-    });
-}
-
-void RedPacketSamples::sendredpacket()
-{
-    WindowSamples::enterAs(level);
-    UIManager::Open("sendredpacket", 1);
 }

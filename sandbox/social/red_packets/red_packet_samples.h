@@ -6,6 +6,4 @@ struct RedPacketSamples : Sample {
     static void redpacketctrl();
     static void redpacketpanel();
     static void redpacketrow();
-    static void redpacketexpert();
-    static void sendredpacket();
 };
