@@ -12,7 +12,6 @@
 #include "protocol/records/map.h"
 #include "sandbox/samples/windows.h"
 #include "sandbox/tasks/npc_server.h"
-#include "settings/functions/system_open_util.h"
 #include "tasks/business/ring_awards.h"
 #include "tasks/business/run_business_task_panel_logic.h"
 #include "tasks/dialogue/new_dialog_controller_special.h"
@@ -124,27 +123,6 @@ void TaskSamples::taskselectrewardpanel()
 {
     becomeTaskBearer();
     UIManager::Open("taskselectrewardpanel", 7);
-}
-
-void TaskSamples::guildtaskpanel()
-{
-    becomeTaskBearer();
-    SystemOpenUtil::OpenPanel(1109);
-    soon([] {
-        const auto state = make<TaskInfoSpace::TaskInfo>();
-        state->iTaskMaxNum = 10;
-        MsgDispatch::SendMsg(LogicLibrary::GuildTaskPanelLogic::UpdateRewardTask_Data, state);
-    });
-}
-
-void TaskSamples::commercialtaskpanel()
-{
-    showTaskPage("commercialtaskpanel");
-}
-
-void TaskSamples::runbusinesstaskpanel()
-{
-    showTaskPage("runbusinesstaskpanel");
 }
 
 void TaskSamples::runbusinesstaskrewardpanel()

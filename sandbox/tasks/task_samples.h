@@ -8,10 +8,7 @@ struct TaskSamples : Sample {
     static void taskhelp();
     static void maintaskpanel();
     static void taskselectrewardpanel();
-    static void guildtaskpanel();
 
-    static void commercialtaskpanel();
-    static void runbusinesstaskpanel();
     static void runbusinesstaskrewardpanel();
     static void runbusinesstaskhelppanel();
 

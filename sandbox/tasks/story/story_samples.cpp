@@ -117,21 +117,6 @@ void StorySamples::sotrylinesweeppanel()
     UIManager::Open("sotrylinesweeppanel", List<Ref<copy_checkpoint::SweepNode>>{run, run, run});
 }
 
-void StorySamples::storylinestrengthpanel()
-{
-    becomeStoryReader();
-    const auto meal = make<Misc::Msg_S_C_Send_Meal>();
-    meal->index = meal->state = 1;
-    StorylineManager::OnGetMeal(meal);
-    openPanel("storylinestrengthpanel");
-}
-
-void StorySamples::juqingpanel()
-{
-    becomeStoryReader();
-    openPanel("juqingpanel");
-}
-
 void StorySamples::pubsweeppanel()
 {
     becomeStoryReader();

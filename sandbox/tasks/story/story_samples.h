@@ -14,8 +14,6 @@ struct StorySamples : Sample {
     static void storylinepanel();
     static void storylinsectiondetailpanel();
     static void sotrylinesweeppanel();
-    static void storylinestrengthpanel();
 
-    static void juqingpanel();
     static void pubsweeppanel();
 };
