@@ -12,7 +12,6 @@
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "sandbox/samples/windows.h"
-#include "tables/worldmapDB.h"
 #include "world/interact/fly_shoe_button.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -31,12 +30,6 @@ static void standInTheField()
     gate->mFromX = 6;
     gate->mFromY = 30;
     map.mConn = {gate};
-}
-
-void MapSamples::npcmappanel()
-{
-    standInTheField();
-    openPanel("npcmappanel");
 }
 
 void MapSamples::npcname()

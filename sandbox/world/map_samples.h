@@ -4,7 +4,6 @@
 
 // The map panel in the field, and the small widgets of the world, each by itself.
 struct MapSamples : Sample {
-    static void npcmappanel();
     static void npcname();  // the name of a boss with the time until he comes back
     static void minimapnpcpoint();
     static void worldclick();
