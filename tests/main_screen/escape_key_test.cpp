@@ -2,6 +2,8 @@
 #include "engine/widgets/controls.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "messages/DisItem.h"
+#include "messages/Misc.h"
+#include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
@@ -63,6 +65,29 @@ TEST_F(EscapeKeyTest, ClosesWhatHasNoCross)
     ASSERT_TRUE(shown("恭喜获得"));
     escape();
     EXPECT_FALSE(shown("恭喜获得"));
+}
+
+TEST_F(EscapeKeyTest, ClosesTheSmallCardsOfTheMainScreenIfHeSeesThem)
+{
+    const auto offer = make<Misc::FirstRechargePrompt>();
+    offer->nCountDown = 600;
+    MsgDispatch::SendMsg("FirstChargeTimerPanel_Tips", offer, true);
+    tap("onlinereward/ICONObj");
+    ASSERT_TRUE(shown("onlinereward/DespLabel"));
+    escape();
+    EXPECT_FALSE(shown("onlinereward/DespLabel"));
+
+    const Ref<Node> card = shown("firstchargepopuppanel(Clone)/Card");
+    ASSERT_TRUE(card);
+    part<sandbox::MapServer>().travel(session(), "cave", 10,
+                                      10);  // the icons wait outside the screen
+    pass(3);
+    escape();
+    EXPECT_TRUE(card->activeInTree());
+    part<sandbox::MapServer>().travel(session(), "village", 30, 30);
+    pass(3);
+    escape();
+    EXPECT_FALSE(card->activeInTree());
 }
 
 TEST_F(EscapeKeyTest, LeavesAQuestionToThePlayer)

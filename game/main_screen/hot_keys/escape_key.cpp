@@ -1,6 +1,7 @@
 #include "main_screen/hot_keys/escape_key.h"
 
 #include "core/global.h"
+#include "engine/platform/device.h"
 #include "engine/platform/input.h"
 #include "engine/platform/text_entry.h"
 #include "engine/platform/window.h"
@@ -23,7 +24,8 @@ constexpr Vec2 corner{1, 1};  // the corner of the screen, in pixels
 // the button below the items that the player has won.
 bool isCross(const Sprite& sprite)
 {
-    return sprite.spriteName() == "btn_2jjmgbj1" || sprite.spriteName() == "btn_gb" ||
+    const Text& picture = sprite.spriteName();
+    return picture == "btn_2jjmgbj1" || picture == "btn_gb" || picture == "close" ||
            sprite.node()->name() == "slideOut" || sprite.node()->name() == "btnGo";
 }
 
@@ -34,11 +36,14 @@ Vec2 middleOnScreen(const Widget& widget)
         Camera::forLayer(widget.node()->layer())->worldToScreen((corners[0] + corners[2]) / 2));
 }
 
+// What hangs on the icons of the main screen waits far outside while the hero is in a dungeon.
 Ref<Sprite> uppermostCross()
 {
+    const Rect screen{0, 0, float(Device::screenWidth()), float(Device::screenHeight())};
     Ref<Sprite> uppermost;
     for (const Ref<Sprite>& sprite : Global::uiMsgReceive->node()->allBelow<Sprite>())
-        if (isCross(*sprite) && sprite->drawOrder() > (uppermost ? uppermost->drawOrder() : -1))
+        if (isCross(*sprite) && sprite->drawOrder() > (uppermost ? uppermost->drawOrder() : -1) &&
+            screen.contains(middleOnScreen(*sprite)))
             uppermost = sprite;
     return uppermost;
 }
