@@ -85,6 +85,22 @@ TEST_F(Teams, TheBarFollowsASecondPlayerWhoJoinsLeadsAndGoesOffline)
     EXPECT_EQ(read("Row1/stateTip_lbl"), Global::GetTip("S_DH_6"));
 }
 
+TEST_F(Teams, NobodyLeadsWhoIsOffline)
+{
+    std::optional<sandbox::Guest> guest(
+        std::in_place, *server,
+        sandbox::Role{.account = "guest", .name = "远客", .job = 101, .gender = 201});
+    const int64_t role = guest->object();
+    part<TeamServer>().admit(part<TeamServer>().found(hero().roleID, 1), role);
+    guest.reset();
+    ASSERT_TRUE(until([] { return InterGroupMember::hasOfflineMember(); }));
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    client->GroupSetLeader(role);
+    frames();
+    EXPECT_TRUE(InterGroupMember::mIsCommder());
+    EXPECT_EQ(notices.size(), 1);
+}
+
 TEST_F(Teams, AMemberWhoIsAddedTwiceHasOnePlaceAndInATeamThatIsGoneNone)
 {
     const auto addAtLevel = [this](int32_t level) {

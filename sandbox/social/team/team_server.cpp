@@ -263,8 +263,12 @@ void TeamServer::disband(Session& session)
 
 void TeamServer::passLead(Session& session, int64_t role)
 {
-    if (Team* team = ledBy(session); team && teamOf(role) == team)
-        setLeader(*team, role);
+    Team* team = ledBy(session);
+    if (!team || teamOf(role) != team)
+        return;
+    if (!plays(role))
+        return session.refuse("对方不在线");
+    setLeader(*team, role);
 }
 
 void TeamServer::setLeader(Team& team, int64_t member)
