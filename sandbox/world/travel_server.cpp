@@ -5,6 +5,7 @@
 #include "messages/ServerOperBackClientSpace.h"
 #include "sandbox/bosses/lairs.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/social/team/team_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/mapinfoDB.h"
 
@@ -81,11 +82,14 @@ void TravelServer::fly(Session& session, const Text& map, int32_t, int32_t, int3
 }
 
 // Leads the player out of a cave or dungeon. If he taps twice, he is already outside the second
-// time, and stays there.
+// time, and stays there. In a cave he no longer follows his leader, who would fetch him back; after
+// a dungeon he goes on following.
 void TravelServer::leave(Session& session)
 {
     constexpr int32_t dungeonButton = 2, beforeCaveX = 72, beforeCaveY = 18;
     const Text& map = part<MapServer>().landOf(session).map;
+    if (!part<DungeonServer>().isInside(session))
+        part<TeamServer>().partFromLeader(session);
     if (map == "cave")
         part<MapServer>().travel(session, "field", beforeCaveX, beforeCaveY);
     else if (JsonDB::Get_mapinfoDB(map)->_leavebtn_type == dungeonButton)

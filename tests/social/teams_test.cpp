@@ -1,5 +1,6 @@
 #include "engine/platform/input.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/tips/result_panel.h"
 #include "messages/GroupProto.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
@@ -15,6 +16,7 @@
 #include "tests/kit/moved_lists.h"
 #include "tests/kit/pages.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
 namespace {
@@ -396,6 +398,23 @@ TEST_F(Teams, AFollowerComesAtOnceAfterALeaderWhoHasTeleported)
     EXPECT_TRUE(until(isBesideHim, 4)) << "within sight";
     part<sandbox::MapServer>().travel(leader, "field", 30, 30);
     EXPECT_TRUE(until(isBesideHim, 3)) << "on another map";
+}
+
+TEST_F(Teams, AFollowerWhoLeavesACaveStaysOutside)
+{
+    const sandbox::Guest guest(*server,
+                               {.account = "guest", .name = "远客", .job = 101, .gender = 201});
+    part<TeamServer>().admit(part<TeamServer>().found(guest.object(), 1), hero().roleID);
+    part<sandbox::MapServer>().travel(*part<PeopleServer>().sessionOf(guest.object()), "cave", 32,
+                                      18);
+    client->GroupReqFollow();
+    ASSERT_TRUE(until([] { return world::mapId() == "cave"; }));
+    pass(2);
+    leaveDungeon();
+    ASSERT_TRUE(until([] { return world::mapId() == "field"; }));
+    pass(3);
+    EXPECT_EQ(world::mapId(), "field");
+    EXPECT_EQ(DisplayMap::mFollowTargetID, 0);
 }
 
 TEST_F(Teams, ANewVoteBeginsWithoutTheAnswersOfTheLast)

@@ -344,6 +344,12 @@ void TeamServer::stopFollowing(Session& session)
     tellChanges(*team);
 }
 
+void TeamServer::partFromLeader(Session& session)
+{
+    if (!ledBy(session))
+        stopFollowing(session);
+}
+
 // Brings a follower who has lost sight of the leader to him, but never into a dungeon or out of
 // one.
 void TeamServer::goToLeader(Session& session)

@@ -41,6 +41,7 @@ public:
     static Bytes describe(const Role& role);  // for a client that has just met the role
     Team& found(int64_t leader, int32_t kind);
     bool admit(Team& team, int64_t role);
+    void partFromLeader(Session& session);  // he no longer follows him
 
     // team_forming.cpp: applications and invitations. Roads can also make them for stand-ins.
     void apply(int64_t role, int32_t teamId);
