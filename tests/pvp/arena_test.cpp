@@ -5,14 +5,18 @@
 #include "main_screen/root/controller_show_ui_fun.h"
 #include "messages/Arena.h"
 #include "messages/GrabFlagWar.h"
+#include "protocol/model_serializer.h"
 #include "protocol/records/ghost.h"
 #include "pvp/arena/arena_challenge_item_data.h"
 #include "pvp/arena/arena_fight_data.h"
 #include "pvp/arena/arena_panel_data.h"
 #include "pvp/arena/arena_rewards.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/social/people_server.h"
+#include "sandbox/world/guest.h"
 #include "sandbox/world/map_server.h"
+#include "settings/functions/system_open_util.h"
 #include "tasks/xml_data_parse.h"
 #include "tests/kit/pages.h"
 #include "ui/kit/show_rows.h"
@@ -326,6 +330,30 @@ TEST_F(ArenaFight, LeadsBackToTheArenasPageWhereverHeWasCalledFrom)
         EXPECT_EQ(world::mapId(), land);
         UIManager::CloseAll();
     }
+}
+
+TEST_F(ArenaFight, ShowsWhoIsBeatenHisNewPlaceOnTheOpenPage)
+{
+    sandbox::Session& own = session();
+    SystemOpenUtil::OpenPanel(1010);
+    frames(20);
+    auto& arena = part<sandbox::ArenaServer>();
+    ASSERT_EQ(read("MyRankLable"), std::to_string(arena.placeOf(own)));
+
+    sandbox::Guest rival(*server, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
+    sandbox::Session& challenger = session();  // the guest has come last
+    const int32_t below = arena.placeOf(challenger);
+    const auto challenge = make<Arena::Msg_C_S_Arena_Notify_Fight>();
+    challenge->strTargetRoleID = std::to_string(hero().roleID);
+    challenge->nTargetRank = challenge->nFightTimes = 1;
+    const Bytes words = ModelSerializer().write(Value(challenge));
+    rival.send(Id::cReqCommonLuaMsg, Text("arena"), 102, int32_t(words.size()),
+               Text(words.begin(), words.end()));
+    ASSERT_TRUE(until([&] { return challenger.role->state<sandbox::Whereabouts>().map == "jjc"; }));
+    for (const auto& [id, thing] : part<sandbox::MapServer>().landOf(challenger).things)
+        arena.onKill(challenger, thing);
+    frames(20);
+    EXPECT_EQ(read("MyRankLable"), std::to_string(below));
 }
 
 TEST_F(ArenaFight, GivesWayToABattleThatCallsHim)

@@ -315,6 +315,9 @@ void ArenaServer::end(Session& session, const Duel& duel)
         std::swap(ladder()[own], ladder()[his]);
     note(challenger, report);
     note(duel.foe, report);
+    if (Session* const beaten = part<PeopleServer>().sessionAnywhere(duel.foe);
+        beaten && report.changesPlaces)
+        tellMain(*beaten);
     if (part<DungeonServer>().isInside(session, arena))
         part<DungeonServer>().tellResult(
             session,
