@@ -1,7 +1,6 @@
 #include "pvp/immortal_war/immortal_war_top_panel_data.h"
 
 #include "core/global.h"
-#include "core/scene/transform_helpers.h"
 #include "items/recycle/row_rewards.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "net/inter_client.h"
@@ -72,11 +71,9 @@ void ImmortalWarTopPanelData::SetWaitingState(bool state)
 
 void ImmortalWarTopPanelData::DownDragClick()
 {
-    constexpr float belowTheScore = -130, belowTheAwards = -380;
     const bool opens = !isWaiting && !down_go->active();
     if (opens)
         Global::mInterClient->LuaMsg("crossfightwar", 300, "");
     down_go->setActive(opens);
-    TransformUtil::SetY(tip_go, opens ? belowTheAwards : belowTheScore);
     downDrag_tf->setLocalEuler({0, 0, opens ? 180.0f : 0.0f});
 }
