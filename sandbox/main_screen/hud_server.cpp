@@ -1,8 +1,13 @@
 #include "sandbox/main_screen/hud_server.h"
 
+#include "config/json_db.h"
+#include "config/table_text.h"
 #include "messages/GameActivity.h"
+#include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
+#include "sandbox/world/land.h"
+#include "tables/mapinfoDB.h"
 
 namespace sandbox {
 
@@ -57,7 +62,7 @@ static Ref<GameActivity::IconPic> auctionIcon()
 
 void HudServer::onOpen()
 {
-    answer(Id::cReqChangeAttackMode, &HudServer::changeAttackMode);
+    answer(Id::cReqChangeAttackMode, &HudServer::chooseAttackMode);
     part<CalendarServer>().atStart(eachDay, [this](Session& session) { listActivities(session); });
 }
 
@@ -91,6 +96,36 @@ void HudServer::listActivities(Session& session)
         icons->iconList.add(icon);
     }
     session.replyToWindow(61, 11, icons);
+}
+
+List<int32_t> HudServer::attackModesOf(const Role& role)
+{
+    const Text& map = role.state<Whereabouts>().map;
+    List<int32_t> modes = TableText::numbers(JsonDB::Get_mapinfoDB(map)->_pk_type);
+    if (modes.empty())
+        modes = {AttackMode::peace, AttackMode::team, AttackMode::everybody};
+    if (CampServer::campOf(role) != 0)
+        modes.add(AttackMode::camp);
+    return modes;
+}
+
+void HudServer::adaptAttackMode(Session& session)
+{
+    Stance& stance = session.role->state<Stance>();
+    const List<int32_t> modes = attackModesOf(*session.role);
+    const int32_t own = stance.own != 0 ? stance.own : stance.attackMode;
+    const int32_t mode = CampServer::campOf(*session.role) != 0 ? AttackMode::camp
+                         : modes.contains(own)                  ? own
+                                                                : modes[0];
+    stance.own = mode == own ? 0 : own;
+    if (mode != stance.attackMode)
+        changeAttackMode(session, mode);
+}
+
+void HudServer::chooseAttackMode(Session& session, int32_t mode)
+{
+    if (attackModesOf(*session.role).contains(mode))
+        changeAttackMode(session, mode);
 }
 
 void HudServer::changeAttackMode(Session& session, int32_t mode)

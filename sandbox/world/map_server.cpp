@@ -5,13 +5,12 @@
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
-#include "sandbox/pvp/camps/camp_server.h"
+#include "sandbox/main_screen/hud_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_grid.h"
 #include "tables/mapconnectDB.h"
 #include "tables/mapinfoDB.h"
 #include "world/map/tools_dir_helper.h"
-#include "world/scene/attack_mode.h"
 
 #include <fmt/format.h>
 
@@ -33,15 +32,12 @@ constexpr int32_t longestStep = 2;
 Bytes mapEntry(const Role& role, const Land& land)
 {
     constexpr int32_t miniMap = 1, nobodyBlocks = 3;
-    std::vector modes{AttackMode::peace, AttackMode::team, AttackMode::everybody};
-    if (CampServer::campOf(role) != 0)
-        modes.push_back(AttackMode::camp);
+    const List<int32_t> modes = HudServer::attackModesOf(role);
     using byte = uint8_t;
     const Ref<mapinfoDB> row = JsonDB::Get_mapinfoDB(land.map);
     InterMsg::ByteArray entry;
     entry.write(int16_t(Id::cNotifyMapEnter), fmt::format("{}#{}", land.map, land.line), role.x,
-                role.y, role.dir, miniMap, row->_vdm, row->_mapname, nobodyBlocks,
-                int32_t(modes.size()));
+                role.y, role.dir, miniMap, row->_vdm, row->_mapname, nobodyBlocks, modes.size());
     for (const int32_t mode : modes)
         entry.write(mode);
     return finish(entry) +
@@ -244,6 +240,7 @@ void MapServer::enterMap(Session& session)
 {
     const Land& land = landOf(session);
     session.sendMessages(mapEntry(*session.role, land));
+    part<HudServer>().adaptAttackMode(session);
     for (const auto& [id, thing] : land.things)
         if (thing.type == InterMsg::InterGhost::GHOST_TYPE_NPC)
             session.reply(Id::cNotifyMapMiniNpc, land.map, thing.name, thing.name, thing.x, thing.y,

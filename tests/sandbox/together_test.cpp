@@ -28,6 +28,7 @@
 #include "sandbox/combat/feud_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/rescue_server.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/economy/auction/auction_server.h"
 #include "sandbox/equipment/forge_server.h"
 #include "sandbox/growth/amulets/amulet_server.h"
@@ -61,6 +62,7 @@
 #include "sandbox/world.h"
 #include "sandbox/world/map_server.h"
 #include "tests/sandbox/player.h"
+#include "world/scene/attack_mode.h"
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>
@@ -200,6 +202,37 @@ TEST_F(Together, AGuildIsTheSameOnBothServersAndChangesAtHome)
     enter(leader, world->game);
     leader.client->client->SetGuildInfo("归云阁", "", "新的公告");
     EXPECT_TRUE(until([&] { return guild.notice == "新的公告"; }));
+}
+
+TEST_F(Together, AnAttackModeReturnsHoweverHeLeavesTheMapThatForbidsIt)
+{
+    Hero hero = newHero("阿青");
+    const auto choose = [&](int32_t mode) { hero.client->client->ChangeAttackMode(mode); };
+    const auto hasMode = [&](int32_t mode) {
+        return until([&] { return hero.client->hero().mAttackMode == mode; });
+    };
+    const auto goTo = [&](const Text& map) {
+        part<DungeonServer>().enter(*people().sessionOf(hero.id), map);
+    };
+    choose(AttackMode::everybody);
+    ASSERT_TRUE(hasMode(AttackMode::everybody));
+    for (const char* const map : {"sauna", "ghcj", "wedding"}) {
+        goTo("teamcopy");
+        EXPECT_TRUE(hasMode(AttackMode::team));
+        goTo(map);
+        EXPECT_TRUE(hasMode(AttackMode::peace)) << map;
+        part<DungeonServer>().goHome(*people().sessionOf(hero.id));
+        EXPECT_TRUE(hasMode(AttackMode::everybody)) << map;
+    }
+    goTo("sauna");
+    leave(hero);
+    enter(hero, world->game);
+    EXPECT_TRUE(hasMode(AttackMode::everybody)) << "after a lost line";
+    goTo("sauna");
+    part<CampServer>().lead(*people().sessionOf(hero.id), "flagwar", 1, 1, "仙");
+    EXPECT_TRUE(hasMode(AttackMode::camp));
+    goOver(hero);
+    EXPECT_TRUE(hasMode(AttackMode::everybody)) << "on the other server";
 }
 
 TEST_F(Together, GuildMatesAreInvitedToBargainOnceForEachOffer)

@@ -1,11 +1,9 @@
 #include "sandbox/pvp/camps/camp_server.h"
 
 #include "sandbox/dungeons/dungeon_server.h"
-#include "sandbox/main_screen/hud_server.h"
 #include "sandbox/pvp/battlegrounds/battleground_server.h"
 #include "sandbox/pvp/immortal_war/immortal_war_server.h"
 #include "sandbox/world/land.h"
-#include "world/scene/attack_mode.h"
 
 namespace sandbox {
 
@@ -14,10 +12,9 @@ void CampServer::lead(Session& session, const Text& map, int32_t line, int32_t c
                       const Text& name)
 {
     const Role& role = *session.role;
-    role.state<Side>() = {map, camp, name, role.state<HudServer::Stance>().attackMode};
+    role.state<Side>() = {map, camp, name};
     part<DungeonServer>().enter(session, map, line);
     session.sendMessages(describe(role));
-    part<HudServer>().changeAttackMode(session, AttackMode::camp);
 }
 
 void CampServer::onTick(double)
@@ -28,7 +25,6 @@ void CampServer::onTick(double)
             continue;
         side.camp = 0;
         player->reply(Id::cNotifyTeamInfo, player->role->object(), side.camp, Text());
-        part<HudServer>().changeAttackMode(*player, side.attackMode);
     }
 }
 

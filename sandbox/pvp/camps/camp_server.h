@@ -26,7 +26,6 @@ private:
         Text map;
         int32_t camp = 0;
         Text name;
-        int32_t attackMode = 0;  // the mode that he had before the battle
         bool isDecided = false;
     };
 };

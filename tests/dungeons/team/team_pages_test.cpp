@@ -20,6 +20,7 @@
 #include "tests/kit/pages.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
+#include "world/scene/attack_mode.h"
 
 namespace {
 
@@ -161,6 +162,21 @@ TEST_F(WonDungeons, OpenOneAfterTheOther)
         enter(second);
         EXPECT_THAT(texts(alerts), testing::Not(isRefused)) << second;
     }
+}
+
+TEST_F(WonDungeons, AreFoughtInTeamMode)
+{
+    constexpr int32_t bandits = 1;
+    client->ChangeAttackMode(AttackMode::everybody);
+    enter(bandits);
+    ASSERT_TRUE(isInside());
+    EXPECT_EQ(hero().mAttackMode, AttackMode::team);
+    client->ChangeAttackMode(AttackMode::everybody);  // as if it had been on its way
+    frames();
+    EXPECT_EQ(hero().mAttackMode, AttackMode::team);
+    part<sandbox::DungeonServer>().goHome(session());
+    frames();
+    EXPECT_EQ(hero().mAttackMode, AttackMode::everybody);
 }
 
 TEST_F(TeamDungeons, AreNotEnteredByOtherMembers)
