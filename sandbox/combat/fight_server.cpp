@@ -9,6 +9,7 @@
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/growth/god_skills/god_skill_server.h"
 #include "sandbox/growth/gods/gods_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/main_screen/hud_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/social/team/team_server.h"
@@ -155,7 +156,9 @@ bool FightServer::spares(const Role& caster, const Role& other)
 {
     const int32_t mode = caster.state<HudServer::Stance>().attackMode;
     return mode == AttackMode::peace ||
-           (mode == AttackMode::team && TeamServer::areMates(caster, other));
+           (mode == AttackMode::team && TeamServer::areMates(caster, other)) ||
+           (mode == AttackMode::guild &&
+            caster.state<Membership>().guild == other.state<Membership>().guild);
 }
 
 // Works out the damage of one blow. Only players land critical hits, and only players dodge.

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "messages/GameActivity.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
@@ -98,12 +99,21 @@ void HudServer::listActivities(Session& session)
     session.replyToWindow(61, 11, icons);
 }
 
+// Who has left his guild can't go on sparing its members.
+void HudServer::onTick(double)
+{
+    for (Session* const player : server().players())
+        if (player->role->state<Stance>().attackMode == AttackMode::guild &&
+            player->role->state<Membership>().guild.empty())
+            changeAttackMode(*player, AttackMode::peace);
+}
+
 List<int32_t> HudServer::attackModesOf(const Role& role)
 {
     const Text& map = role.state<Whereabouts>().map;
     List<int32_t> modes = TableText::numbers(JsonDB::Get_mapinfoDB(map)->_pk_type);
     if (modes.empty())
-        modes = {AttackMode::peace, AttackMode::team, AttackMode::everybody};
+        modes = {AttackMode::peace, AttackMode::team, AttackMode::everybody, AttackMode::guild};
     if (CampServer::campOf(role) != 0)
         modes.add(AttackMode::camp);
     return modes;
@@ -124,6 +134,8 @@ void HudServer::adaptAttackMode(Session& session)
 
 void HudServer::chooseAttackMode(Session& session, int32_t mode)
 {
+    if (mode == AttackMode::guild && session.role->state<Membership>().guild.empty())
+        return session.refuse("加入帮会后才能使用帮会模式");
     if (attackModesOf(*session.role).contains(mode))
         changeAttackMode(session, mode);
 }

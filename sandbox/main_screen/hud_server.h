@@ -16,6 +16,7 @@ public:
     void onOpen() override;
     void onEnter(Session& session) override;
     void onLevelChange(Session& session) override;
+    void onTick(double seconds) override;
 
     static List<int32_t> attackModesOf(const Role& role);  // those that his map allows
     // Lends a player who has come to another map the mode of his camp there, or one that is allowed

@@ -11,6 +11,7 @@
 #include "sandbox/growth/role/role_server.h"
 #include "sandbox/growth/souls/soul_server.h"
 #include "sandbox/growth/spirit_pets/spirit_pet_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/world/guest.h"
@@ -213,6 +214,28 @@ TEST_F(LocalFight, InTeamModeOnlyStrangersAreHit)
         cast(skill, other);
     EXPECT_EQ(woundsOf(other), wounds);
     EXPECT_TRUE(DisplayGround::IsSameGroup(other->record()));
+}
+
+TEST_F(LocalFight, InGuildModeOnlyStrangersAreHit)
+{
+    part<sandbox::MapServer>().place(session(), 40, 30);
+    const sandbox::Guest guest(
+        *server, {.account = "guest", .name = "阿青", .job = 101, .gender = 201, .x = 41});
+    ASSERT_TRUE(until([&] { return bool(world::model(guest.object())); }));
+    const Ref<Player3D> other = world::model(guest.object());
+    auto& guilds = part<sandbox::GuildServer>();
+    sandbox::Guild& guild = guilds.found(hero().roleID, "归云阁");
+    client->ChangeAttackMode(AttackMode::guild);
+    frames();
+    for (const int32_t skill : {100, 103})  // the other player may dodge one blow
+        cast(skill, other);
+    const int64_t wounds = woundsOf(other);
+    EXPECT_GT(wounds, 0);
+
+    guilds.admit(guild, guest.object());
+    for (const int32_t skill : {100, 104})
+        cast(skill, other);
+    EXPECT_EQ(woundsOf(other), wounds);
 }
 
 TEST_F(LocalFight, OthersSeeAGodSkillInTheLookThatItsCasterWears)

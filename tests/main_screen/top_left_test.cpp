@@ -14,6 +14,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/tour/finger.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
@@ -92,6 +93,7 @@ TEST_F(YoungHero, AnAttackModeNeedsItsLevelItsMapAndItsTeam)
     choose("Button1");
     reachLevel(11);
     pass(3);
+    part<sandbox::GuildServer>().found(hero().roleID, "归云阁");
     world::map()->pkMode = {101, 102, 103};
     choose("Button6");
     choose("Button2");

@@ -235,6 +235,26 @@ TEST_F(Together, AnAttackModeReturnsHoweverHeLeavesTheMapThatForbidsIt)
     EXPECT_TRUE(hasMode(AttackMode::everybody)) << "on the other server";
 }
 
+TEST_F(Together, WhoLeavesHisGuildNoLongerFightsInItsMode)
+{
+    Hero leader = newHero("阿青"), mate = newHero("小白");
+    const auto choose = [&] { mate.client->client->ChangeAttackMode(AttackMode::guild); };
+    const auto hasMode = [&](int32_t mode) {
+        return until([&] { return mate.client->hero().mAttackMode == mode; });
+    };
+    choose();
+    EXPECT_TRUE(hears(mate, "加入帮会"));
+    EXPECT_TRUE(hasMode(AttackMode::peace));
+    Guild& guild = part<GuildServer>().found(leader.id, "归云阁");
+    part<GuildServer>().admit(guild, mate.id);
+    choose();
+    EXPECT_TRUE(hasMode(AttackMode::guild));
+    goOver(mate);
+    EXPECT_TRUE(hasMode(AttackMode::guild));
+    part<GuildServer>().dismiss(guild, mate.id);
+    EXPECT_TRUE(hasMode(AttackMode::peace));
+}
+
 TEST_F(Together, GuildMatesAreInvitedToBargainOnceForEachOffer)
 {
     Hero seeker = newHero("阿青"), mate = newHero("小白");
