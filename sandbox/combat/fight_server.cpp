@@ -9,6 +9,7 @@
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/growth/god_skills/god_skill_server.h"
 #include "sandbox/growth/gods/gods_server.h"
+#include "sandbox/growth/pets/pet_companion_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/main_screen/hud_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
@@ -67,6 +68,7 @@ void FightServer::useSkill(Session& session, int32_t skill, int32_t, int32_t x, 
     const Ref<skilldefDB> row = ofHisForm ? ofHisForm : role.state<Skills>().learnt(skill);
     const std::optional<Fighter> caster = find(land, role.object());
     HealthServer& health = part<HealthServer>();
+    target = part<PetCompanionServer>().ownerOf(target);  // a pet can't be hurt, its owner can
     if (!row || !caster || !health.hasMana(session, row->_mp_cost) || !land.grid->isOpen(x, y) ||
         !cast(land, *caster, row, target, x, y))
         return;

@@ -8,6 +8,8 @@
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/economy/cards/card_server.h"
 #include "sandbox/growth/god_skills/god_skill_server.h"
+#include "sandbox/growth/pets/pet_companion_server.h"
+#include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/role/role_server.h"
 #include "sandbox/growth/souls/soul_server.h"
 #include "sandbox/growth/spirit_pets/spirit_pet_server.h"
@@ -190,6 +192,21 @@ TEST_F(LocalFight, PlayersNeitherHitNorAreHitOnTheVillageSquare)
             cast(skill, other);
         EXPECT_EQ(woundsOf(other) > 0, own > lastCell && his > lastCell) << own << " " << his;
     }
+}
+
+TEST_F(LocalFight, ABlowAtAPetStrikesItsOwner)
+{
+    part<sandbox::MapServer>().place(session(), 40, 30);
+    const sandbox::Guest guest(
+        *server, {.account = "guest", .name = "阿青", .job = 101, .gender = 201, .x = 41});
+    session().role->state<sandbox::Kennel>() = {.pets = {{1, {}}}, .out = 1};
+    const auto petOfGuest = [&] { return part<sandbox::PetCompanionServer>().petOf(session()); };
+    ASSERT_TRUE(until([&] { return petOfGuest() && world::model(petOfGuest()->id); }));
+    client->ChangeAttackMode(AttackMode::everybody);
+    frames();
+    for (const int32_t skill : {100, 103})  // the other player may dodge one blow
+        cast(skill, world::model(petOfGuest()->id));
+    EXPECT_GT(woundsOf(world::model(guest.object())), 0);
 }
 
 TEST_F(LocalFight, InTeamModeOnlyStrangersAreHit)

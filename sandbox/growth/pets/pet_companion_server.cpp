@@ -85,6 +85,13 @@ const Thing* PetCompanionServer::petOf(const Session& session) const
                                       : &known->second.land->things.at(known->second.thing);
 }
 
+uint32_t PetCompanionServer::ownerOf(uint32_t object) const
+{
+    const auto pet = std::ranges::find(companions_, object,
+                                       [](const auto& entry) { return entry.second.thing; });
+    return pet == companions_.end() ? object : uint32_t(pet->first);
+}
+
 void PetCompanionServer::appear(Session& session, Land& land, int32_t pet)
 {
     const Role& role = *session.role;

@@ -14,6 +14,7 @@ public:
     void onTick(double seconds) override;
 
     const Thing* petOf(const Session& session) const;  // null while no pet is out
+    uint32_t ownerOf(uint32_t object) const;           // the object itself if it is no pet
 
 private:
     struct Companion {
