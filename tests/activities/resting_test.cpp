@@ -4,6 +4,8 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/widget.h"
 #include "messages/OnLineMeditation.h"
+#include "sandbox/actors/sitting/meditation_server.h"
+#include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 #include "world/map/display_map.h"
@@ -33,6 +35,11 @@ struct Meditation : Playing {
     {
         reply(Id::S_C_OnLineMeditationStatusChange, int32_t(player), status);
     }
+};
+
+struct Seated : Playing {
+    Seated() { tap("sit_btn"); }
+    bool sits() { return session().role->state<sandbox::MeditationServer::Sitting>().has_value(); }
 };
 
 struct Absence : Playing {
@@ -99,6 +106,16 @@ TEST_F(Meditation, WhereTheMapForbidsItOnlyAPressIsRefused)
     EXPECT_THAT(requests("onLineMeditation", 100), IsEmpty());
     replyToWindow(98, 1);
     EXPECT_EQ(requests("onLineMeditation", 100).size(), 1) << "the server may seat him anywhere";
+}
+
+TEST_F(Seated, StandsUpAlsoOnTheSameCellOfAnotherMap)
+{
+    pass(1);
+    ASSERT_TRUE(sits());
+    const sandbox::Role& role = *session().role;
+    part<sandbox::MapServer>().travel(session(), "ghcj", role.x, role.y);
+    frames();
+    EXPECT_FALSE(sits());
 }
 
 TEST_F(Absence, IsToldWithItsDeadline)

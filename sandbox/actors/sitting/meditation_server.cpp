@@ -23,8 +23,8 @@ void MeditationServer::onLeave(Session& session)
 void MeditationServer::sitDown(Session& session)
 {
     constexpr double untilFirstGain = 1;
-    session.role->state<Sitting>() =
-        Seat{session.role->x, session.role->y, Clock::realTime() + untilFirstGain};
+    session.role->state<Sitting>() = Seat{&part<MapServer>().landOf(session), session.role->x,
+                                          session.role->y, Clock::realTime() + untilFirstGain};
     tellAll(session);
 }
 
@@ -40,7 +40,9 @@ void MeditationServer::onTick(double)
         Sitting& seat = session->role->state<Sitting>();
         if (!seat)
             continue;
-        if (std::pair(seat->x, seat->y) != std::pair(session->role->x, session->role->y))
+        const Land& land = part<MapServer>().landOf(*session);
+        if (std::tuple(seat->land, seat->x, seat->y) !=
+            std::tuple(&land, session->role->x, session->role->y))
             standUp(*session);
         else if (Clock::realTime() >= seat->nextGain)
             pay(*session, *seat);

@@ -4,10 +4,13 @@
 
 namespace sandbox {
 
+struct Land;
+
 // Lets players sit down to meditate, and gives them experience as long as they stay where they are.
 class MeditationServer : public ServerPart {
 public:
     struct Seat {
+        const Land* land = nullptr;
         int32_t x = 0, y = 0;
         double nextGain = 0;
         int32_t gained = 0;
