@@ -90,13 +90,15 @@ TEST_F(Dressing, WhoMeditatesHasEmptyHandsAlsoWhenHeIsSeenAgain)
 {
     using sandbox::MeditationServer;
     sandbox::Guest guest(*server, {.account = "guest", .name = "阿青", .job = 102, .gender = 201});
-    const sandbox::Role& role = *server->sessions.back().role;
+    sandbox::Session& seated = server->sessions.back();
+    const sandbox::Role& role = *seated.role;
     const auto isArmed = [&] {
         const Ref<Player3D> other = world::model(guest.object());
         return other && other->playerWeapon && other->playerWeapon->isOpenShow;
     };
     ASSERT_TRUE(until(isArmed));
-    role.state<MeditationServer::Sitting>() = MeditationServer::Seat{role.x, role.y};
+    role.state<MeditationServer::Sitting>() =
+        MeditationServer::Seat{&part<sandbox::MapServer>().landOf(seated), role.x, role.y};
 
     sandbox::Session& own = server->sessions.front();
     part<sandbox::MapServer>().place(own, 60, 45);
