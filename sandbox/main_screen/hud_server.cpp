@@ -7,6 +7,7 @@
 #include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
+#include "sandbox/social/team/team_server.h"
 #include "sandbox/world/land.h"
 #include "tables/mapinfoDB.h"
 
@@ -123,7 +124,9 @@ void HudServer::adaptAttackMode(Session& session)
 {
     Stance& stance = session.role->state<Stance>();
     const List<int32_t> modes = attackModesOf(*session.role);
-    const int32_t own = stance.own != 0 ? stance.own : stance.attackMode;
+    int32_t own = stance.own != 0 ? stance.own : stance.attackMode;
+    if (stance.own == AttackMode::team && session.role->state<TeamPlace>().team == 0)
+        own = AttackMode::peace;  // he has left his team meanwhile
     const int32_t mode = CampServer::campOf(*session.role) != 0 ? AttackMode::camp
                          : modes.contains(own)                  ? own
                                                                 : modes[0];

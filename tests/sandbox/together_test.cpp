@@ -44,6 +44,7 @@
 #include "sandbox/guild/war_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/items/recycle_server.h"
+#include "sandbox/main_screen/hud_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
@@ -253,6 +254,21 @@ TEST_F(Together, WhoLeavesHisGuildNoLongerFightsInItsMode)
     EXPECT_TRUE(hasMode(AttackMode::guild));
     part<GuildServer>().dismiss(guild, mate.id);
     EXPECT_TRUE(hasMode(AttackMode::peace));
+}
+
+TEST_F(Together, WhoLeavesHisTeamWhereNobodyFightsComesBackInPeace)
+{
+    Hero leader = newHero("阿青"), mate = newHero("小白");
+    Session& session = *people().sessionOf(mate.id);
+    const int32_t& mode = session.role->state<HudServer::Stance>().attackMode;
+    part<TeamServer>().admit(part<TeamServer>().found(leader.id, 1), mate.id);
+    mate.client->client->ChangeAttackMode(AttackMode::team);
+    ASSERT_TRUE(until([&] { return mode == AttackMode::team; }));
+    part<DungeonServer>().enter(session, "ghcj");
+    mate.client->client->LeaveGroup();
+    ASSERT_TRUE(until([&] { return !part<TeamServer>().teamOf(mate.id); }));
+    part<DungeonServer>().goHome(session);
+    EXPECT_EQ(mode, AttackMode::peace);
 }
 
 TEST_F(Together, GuildMatesAreInvitedToBargainOnceForEachOffer)
