@@ -88,11 +88,13 @@ void TravelServer::leave(Session& session)
 {
     constexpr int32_t dungeonButton = 2, beforeCaveX = 72, beforeCaveY = 18;
     const Text& map = part<MapServer>().landOf(session).map;
+    if (JsonDB::Get_mapinfoDB(map)->_leavebtn_type != dungeonButton)
+        return;
     if (!part<DungeonServer>().isInside(session))
         part<TeamServer>().partFromLeader(session);
     if (map == "cave")
         part<MapServer>().travel(session, "field", beforeCaveX, beforeCaveY);
-    else if (JsonDB::Get_mapinfoDB(map)->_leavebtn_type == dungeonButton)
+    else
         part<DungeonServer>().goHome(session);
 }
 

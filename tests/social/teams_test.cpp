@@ -2,6 +2,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/tips/result_panel.h"
 #include "messages/GroupProto.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
@@ -415,6 +416,26 @@ TEST_F(Teams, AFollowerWhoLeavesACaveStaysOutside)
     pass(3);
     EXPECT_EQ(world::mapId(), "field");
     EXPECT_EQ(DisplayMap::mFollowTargetID, 0);
+}
+
+TEST_F(Teams, AFollowerWhoTapsTwiceToLeaveADungeonGoesOnFollowing)
+{
+    const sandbox::Guest guest(*server,
+                               {.account = "guest", .name = "远客", .job = 101, .gender = 201});
+    sandbox::Session& leader = *part<PeopleServer>().sessionOf(guest.object());
+    auto& dungeons = part<sandbox::DungeonServer>();
+    part<TeamServer>().admit(part<TeamServer>().found(guest.object(), 1), hero().roleID);
+    for (sandbox::Session* const one : {&leader, part<PeopleServer>().sessionOf(hero().roleID)})
+        dungeons.enter(*one, "ghcj", 1);
+    ASSERT_TRUE(until([] { return world::mapId() == "ghcj"; }));
+    client->GroupReqFollow();
+    ASSERT_TRUE(until([] { return DisplayMap::mFollowTargetID != 0; }));
+    dungeons.goHome(leader);
+    leaveDungeon();
+    leaveDungeon();
+    ASSERT_TRUE(until([] { return world::mapId() == "village"; }));
+    pass(2);
+    EXPECT_EQ(DisplayMap::mFollowTargetID, guest.object());
 }
 
 TEST_F(Teams, ANewVoteBeginsWithoutTheAnswersOfTheLast)
