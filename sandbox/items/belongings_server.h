@@ -7,8 +7,8 @@
 
 namespace sandbox {
 
-// Experience and currencies have item types too, but don't lie in a bag. What the code calls gold is
-// the game's silver, 银两.
+// Experience and currencies have item types too, but don't lie in a bag. What the code calls gold
+// is the game's silver, 银两.
 namespace ItemType {
 inline constexpr int32_t experience = 19001, diamonds = 19008, boundDiamonds = 19009, gold = 19011,
                          prestige = 19016;

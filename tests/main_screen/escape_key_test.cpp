@@ -79,8 +79,8 @@ TEST_F(EscapeKeyTest, ClosesTheSmallCardsOfTheMainScreenIfHeSeesThem)
 
     const Ref<Node> card = shown("firstchargepopuppanel(Clone)/Card");
     ASSERT_TRUE(card);
-    part<sandbox::MapServer>().travel(session(), "cave", 10,
-                                      10);  // the icons wait outside the screen
+    // In the cave the icons wait outside the screen.
+    part<sandbox::MapServer>().travel(session(), "cave", 10, 10);
     pass(3);
     escape();
     EXPECT_TRUE(card->activeInTree());
