@@ -1,7 +1,6 @@
 #include "sandbox/dungeons/dungeon_samples.h"
 
 #include "dungeons/experience/dungeon_ranking.h"
-#include "dungeons/experience/experience_panel_logic.h"
 #include "messages/copy.h"
 #include "sandbox/samples/windows.h"
 

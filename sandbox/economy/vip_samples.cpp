@@ -8,10 +8,7 @@
 #include "economy/vip/vip_rows.h"
 #include "economy/vip/vip_ui_def.h"
 #include "messages/RechargePanelNamespace.h"
-#include "messages/Vipwindow.h"
 #include "sandbox/samples/windows.h"
-
-using namespace Vipwindow;
 
 void VipSamples::viplevelitem()
 {

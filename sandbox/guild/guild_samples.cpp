@@ -5,8 +5,6 @@
 #include "engine/base/clock.h"
 #include "guild/hall/union_system_logic.h"
 #include "guild/members/union_member_info.h"
-#include "messages/GuildBless.h"
-#include "messages/GuildDonate.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"

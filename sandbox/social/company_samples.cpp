@@ -9,7 +9,6 @@
 #include "protocol/records/character.h"
 #include "sandbox/samples/windows.h"
 #include "settings/functions/system_open_util.h"
-#include "social/friends/add_friend_panel.h"
 #include "social/friends/contacts.h"
 #include "social/friends/friend_chat_param.h"
 #include "social/invitation_code/invitation_code_panel.h"

@@ -2,7 +2,6 @@
 
 #include "core/global.h"
 #include "engine/assets/resource.h"
-#include "guild/tasks/guild_task_panel_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/TaskInfoSpace.h"
 #include "messages/TaskRunBusiness.h"

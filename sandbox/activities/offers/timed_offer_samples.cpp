@@ -4,7 +4,6 @@
 #include "activities/offers/under_one_fashion.h"
 #include "config/json_db.h"
 #include "messages/GameActivity2.h"
-#include "messages/Misc.h"
 #include "sandbox/samples/windows.h"
 
 static void enter()

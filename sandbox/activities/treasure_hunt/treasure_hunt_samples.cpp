@@ -4,7 +4,6 @@
 #include "activities/treasure_hunt/treasure_hunt_rewards.h"
 #include "config/json_db.h"
 #include "messages/EquipTreasureHunt.h"
-#include "sandbox/items/belongings_server.h"
 #include "tables/equip_treasure_huntDB.h"
 #include "ui/panels/ui_manager.h"
 

@@ -18,7 +18,6 @@
 #include "tables/ActivitywindowDB.h"
 #include "tables/seven_days_rewardDB.h"
 #include "tables/week_sign_inDB.h"
-#include "ui/panels/ui_manager.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "config/json_db.h"
 #include "economy/premium/gm_money_buy_panel_data.h"
-#include "economy/premium/gm_panel_logic.h"
 #include "economy/premium/gm_shop_panel_data.h"
 #include "messages/GMShop.h"
 #include "sandbox/samples/windows.h"

@@ -1,7 +1,6 @@
 #include "sandbox/economy/support/support_samples.h"
 
 #include "economy/support/support_pavilion.h"
-#include "messages/InfiniteResourse.h"
 #include "messages/SupporResPavilion.h"
 #include "sandbox/samples/windows.h"
 #include "ui/panels/ui_manager.h"

@@ -1,7 +1,6 @@
 #include "sandbox/growth/beauties/beauty_samples.h"
 
 #include "growth/beauties/beauty.h"
-#include "growth/beauties/beauty_panel.h"
 #include "messages/BeautySystem.h"
 #include "sandbox/samples/windows.h"
 #include "ui/panels/ui_manager.h"

@@ -6,8 +6,6 @@
 #include "growth/mounts/mount_base_panel_logic.h"
 #include "growth/mounts/pub_mount_show_data.h"
 #include "growth/mounts/training/skill_book_offer.h"
-#include "messages/CommonSpace.h"
-#include "messages/GameActivity2.h"
 #include "messages/Mount.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -21,8 +19,7 @@ using sandbox::Stable;
 
 namespace {
 
-constexpr int32_t feeding = 123505, advancing = 123501, bloodlines = 123503, washing = 123504;
-constexpr int32_t skills = 123502, wings = 100;
+constexpr int32_t feeding = 123505, washing = 123504;
 constexpr uint32_t hero = 1;
 
 // Returns a role with a well trained mount. `object` becomes the id of its character.

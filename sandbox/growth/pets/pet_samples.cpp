@@ -1,9 +1,7 @@
 #include "sandbox/growth/pets/pet_samples.h"
 
 #include "core/global.h"
-#include "growth/pets/mines/slave_mine.h"
 #include "growth/pets/pet_system_logic.h"
-#include "messages/Slave.h"
 #include "net/inter_client.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/items/belongings_server.h"

@@ -3,7 +3,6 @@
 #include "core/events/event_bus.h"
 #include "guild/activities/guild_help.h"
 #include "messages/GameActivity2.h"
-#include "sandbox/guild/activities/group_sale_server.h"
 #include "sandbox/guild/guild_samples.h"
 #include "ui/panels/ui_manager.h"
 

@@ -4,7 +4,6 @@
 #include "core/global.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
-#include "protocol/records/character.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/samples/windows.h"
 #include "settings/functions/system_open_util.h"
@@ -13,22 +12,20 @@
 
 using InterMsg::InterProtocol;
 
-static constexpr const char* names[] = {"叶孤舟", "苏晚晴", "燕北归", "柳如烟", "石中玉",
-                                        "陆离",   "谢长安", "温如玉", "江晚吟"};
-
 void RankingSamples::rankdetailpanel()
 {
     constexpr int32_t details = 1233;
     constexpr uint32_t object = 900;
+    constexpr const char* name = "叶孤舟";
     WindowSamples::enterAs(80);
     const auto param = make<Ranking3DDetailData::OpenParam>();
     param->roleid = object;
-    param->playerName = names[0];
+    param->playerName = name;
     SystemOpenUtil::OpenPanel(details, param);
 
     InterMsg::InterGhost& player = *Global::mInterClient->miniGhostOrCreate(object);
     player.roleID = object;
-    player.mName = names[0];
+    player.mName = name;
     player.mLevel = 240;
     player.mGhostJob = 100;
     player.mGhostGender = 200;

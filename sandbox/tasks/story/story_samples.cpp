@@ -5,7 +5,6 @@
 #include "engine/animation/tween.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/CommonSpace.h"
-#include "messages/Misc.h"
 #include "messages/TaskInfoSpace.h"
 #include "messages/copy_checkpoint.h"
 #include "sandbox/samples/windows.h"
