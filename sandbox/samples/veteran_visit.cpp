@@ -87,6 +87,8 @@ static bool openTab(const Text& name)
         SystemOpenUtil::OpenPanel(function);
         if (isBelow)
             BqWindowMgr::Instance->curWindow->ClickSub(tab->Name, tab->UID, (*subTab)->Name);
+        else if (SystemOpenUtil::GetBqWindowPanelId(function) != tab->UID)  // opens another tab
+            BqWindowMgr::Instance->curWindow->ClickMenuItem(tab->Name, tab->UID);
         return true;
     }
     return false;
