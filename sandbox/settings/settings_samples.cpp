@@ -1,11 +1,14 @@
 #include "sandbox/settings/settings_samples.h"
 
+#include "config/json_db.h"
 #include "core/global.h"
+#include "messages/Misc.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "sandbox/samples/windows.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/offline/offline_page.h"
+#include "settings/preview/function_preview_proxy.h"
 #include "ui/panels/ui_manager.h"
 
 static void becomeYoungHero()
@@ -54,6 +57,20 @@ void SettingsSamples::newfunctionpreview()
 {
     becomeYoungHero();
     UIManager::Open("newfunctionpreview");
+}
+
+void SettingsSamples::functionpreviewpanel()
+{
+    using enum SystemOpenAwardsGetStates;
+    becomeYoungHero();
+    const List<Ref<Misc::SystemOpenAwardState>> states;
+    for (const int32_t key : JsonDB::level_noticeDBDict.keys()) {
+        states.add(make<Misc::SystemOpenAwardState>());
+        states.back()->id = key;
+        states.back()->state = int32_t(key == 1 ? HasGot : key == 2 ? CanGet : None);
+    }
+    UIManager::Open("functionpreviewpanel");
+    MsgDispatch::SendMsg(FunctionPreviewProxy::refreshEvent, states);
 }
 
 void SettingsSamples::functionpreviewitem()

@@ -10,6 +10,7 @@ struct SettingsSamples : Sample {
 
     static void bignewtippanel();
     static void newfunctionpreview();
+    static void functionpreviewpanel();
     static void functionpreviewitem();
     static void changestrongertypeitem();
     static void changestrongeritem();

@@ -7,6 +7,7 @@
 #include "core/global.h"
 #include "messages/DaiBiFuLi.h"
 #include "messages/GameActivity.h"
+#include "messages/SevenDayPacket.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "sandbox/samples/windows.h"
@@ -60,6 +61,19 @@ void OfferSamples::tokenaward()
 {
     enterOffers();
     open<TokenFulAwardItemData>("tokenaward")->InitData({8011, 2}, 0);
+}
+
+void OfferSamples::qitianhongbao()
+{
+    enterOffers();
+    UIManager::Open("qitianhongbao");
+    const auto info = make<SevenDayPacket::PanelInfo>();
+    info->tabDiamond = {20, 40, -1, 60, 30, 30, 50};
+    info->nSumDiamond = 230;
+    info->strDes = "七日后一并领取。";
+    info->nButton = make<SevenDayPacket::ButtonState>();
+    info->nButton->nState = 2;
+    tellReply(75, 1, info);
 }
 
 void OfferSamples::daypacket()

@@ -5,6 +5,7 @@
 struct OfferSamples : Sample {
     static void tokenlevel();
     static void tokenaward();
+    static void qitianhongbao();
     static void daypacket();
     static void rushgood();
     static void fifteendaynotice();

@@ -9,6 +9,7 @@
 #include "messages/CareerFirstRecharge.h"
 #include "messages/CashPoint.h"
 #include "messages/CommonSpace.h"
+#include "messages/FirstRecharge.h"
 #include "messages/Misc.h"
 #include "messages/PushPanelNamespace.h"
 #include "messages/tehui.h"
@@ -39,6 +40,27 @@ void PaidOfferSamples::schlreward()
 {
     WindowSamples::enterAs(80);
     open<schlRewardItemData>("schlreward")->InitData(itemOf(20304, 1, "神兵"), 0);
+}
+
+void PaidOfferSamples::mrczpanel()
+{
+    WindowSamples::enterAs(80);
+    UIManager::Open("mrczpanel");
+    soon([] {
+        const auto info = make<FirstRecharge::DisplayInfo>();
+        for (const int32_t sum : {1, 30, 98, 198}) {
+            const auto tier = make<FirstRecharge::FirstRechargeInfo>();
+            tier->JsonKey = sum;
+            tier->nButton = sum == 1;
+            for (const int32_t type : {4001, 5003, 5001, 19009}) {
+                tier->listAwardInfo.add(make<FirstRecharge::AwardInfo>());
+                tier->listAwardInfo.back()->nItem = type;
+                tier->listAwardInfo.back()->nNum = sum;
+            }
+            info->listDisplay.add(tier);
+        }
+        tellReply(55, 1, info);
+    });
 }
 
 void PaidOfferSamples::mrcztier()

@@ -5,6 +5,7 @@
 struct PaidOfferSamples : Sample {
     static void schlday();
     static void schlreward();
+    static void mrczpanel();
     static void mrcztier();
     static void chaojishizhuangitem();
     static void cashpointtaskpanel();

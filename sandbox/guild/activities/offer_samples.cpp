@@ -70,3 +70,20 @@ void GuildOfferSamples::guildrebaterankpanel()
         MsgDispatch::SendMsg("GuildRetbateRank_Change", ValueMap{{"Type", 1}, {"Info", ranking}});
     });
 }
+
+void GuildOfferSamples::guildallotpanel()
+{
+    openOffer("guildallotpanel");
+    const auto gifts = make<S_C_GetGuildRebateAllocationPanel>();
+    gifts->nRemainGiftNum = 3;
+    gifts->nSingleGiftNum = 100;
+    for (const char* name : {"云游", "苏晚晴", "燕北归", "柳如烟"}) {
+        const auto member = make<GuildRebateAllocationNode>();
+        member->sRoleId = std::to_string(gifts->list.size());
+        member->sName = Text(name);
+        member->nContribution = 4800 - 1450 * gifts->list.size();
+        member->nGetAllocationNum = gifts->list.size() % 2;
+        gifts->list.add(member);
+    }
+    answerOffer(98, gifts);
+}

@@ -7,4 +7,5 @@ struct GuildOfferSamples : Sample {
     static void guildhelppanel();
     static void guildrebatepanel();
     static void guildrebaterankpanel();
+    static void guildallotpanel();
 };
