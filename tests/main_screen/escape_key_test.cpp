@@ -1,6 +1,8 @@
 #include "engine/platform/input.h"
 #include "engine/widgets/controls.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
+#include "main_screen/icons/icons_manager_data.h"
+#include "main_screen/icons/icons_manager_logic.h"
 #include "messages/DisItem.h"
 #include "messages/Misc.h"
 #include "sandbox/world/map_server.h"
@@ -88,6 +90,20 @@ TEST_F(EscapeKeyTest, ClosesTheSmallCardsOfTheMainScreenIfHeSeesThem)
     pass(3);
     escape();
     EXPECT_FALSE(card->activeInTree());
+}
+
+TEST_F(EscapeKeyTest, ClosesAGroupOfIconsThatCoversTheCrossOfACard)
+{
+    pass(3);  // the icons take their places
+    const auto icons = Global::uiMsgReceive->node()->below<IconsManagerData>();
+    icons->GetLogic<LogicLibrary::IconsManagerLogic>()->setNeedShow(true);
+    MsgDispatch::SendMsg("IconsManagerData_ShowHuoDongSub", 0, true);
+    ASSERT_TRUE(shown("ActivityList"));
+    escape();
+    EXPECT_FALSE(shown("ActivityList"));
+    EXPECT_TRUE(shown("firstRechargeWindow"));
+    escape();
+    EXPECT_FALSE(shown("firstRechargeWindow"));
 }
 
 TEST_F(EscapeKeyTest, LeavesAQuestionToThePlayer)

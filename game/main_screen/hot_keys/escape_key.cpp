@@ -72,13 +72,16 @@ bool closeIconGroup()
     return true;
 }
 
-// Taps the cross, unless a question covers it: the question wants its answer first.
+// Taps the cross, unless something covers it. A question wants its answer first, and a group of
+// icons closes before the card below it.
 void press(const Sprite& cross)
 {
     const Vec2 place = middleOnScreen(cross);
     const Ref<Node> hit = Ui::nodeAt(place);
     if (hit == cross.node() || (hit && hit == cross.node()->parent()))
         Ui::tap(place);
+    else
+        closeIconGroup();
 }
 
 }
