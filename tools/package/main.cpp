@@ -109,9 +109,11 @@ std::vector<ResourceFile> withMainFirst(const Text& name, std::vector<ResourceFi
         files, [&](const ResourceFile& file) { return resourceName(file.name) == name; });
     if (std::ranges::count(files, name + ".yaml", &ResourceFile::name))
         files.insert(files.begin(), {name + ".template", {}});
-    files.insert(files.begin(), commonStyles);
+    const auto isLayout = [](const ResourceFile& file) { return file.name.ends_with(".yaml"); };
+    if (std::ranges::any_of(files, isLayout))
+        files.insert(files.begin(), commonStyles);
     std::ranges::move(packLayouts(files), std::back_inserter(files));
-    std::erase_if(files, [](const ResourceFile& file) { return file.name.ends_with(".yaml"); });
+    std::erase_if(files, isLayout);
     return files;
 }
 
