@@ -368,16 +368,16 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
         }
         return false;
     }
-    // Returns what the windows show when the last request has been answered, and a wheel that it
-    // has turned stands still.
-    Sight answered()
+    // Returns what the windows show when the last request has been answered. A wheel must stand
+    // still by then, and what goes on by itself must have ended.
+    Sight answeredAfter(const Text& path)
     {
-        constexpr double longestTurn = 8;
         until([this] {
             frames(2);
             return std::ranges::none_of(requests(), isDeed);
         });
-        pass(longestTurn);
+        if (path.ends_with("/draw_btn") || path.ends_with("/automatic"))
+            pass(8);
         return Sight::ofWindows();
     }
     // Returns whether the button is grey, because it can't be pressed again yet.
@@ -409,7 +409,7 @@ TEST_P(OwnDeeds, ShowAtOnceAndTheNextPressWorks)
             if (!press(path))
                 continue;
             const bool worksAgain = isResting(path) || pressAgain(path);
-            const Sight now = answered();
+            const Sight now = answeredAfter(path);
             closeAll();
             if (hasLeft()) {
                 comeHome();
