@@ -9,6 +9,7 @@
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "growth/fashion/suits/fashion_suit_rows.h"
 #include "messages/fashion.h"
+#include "protocol/inter_protocol.h"
 #include "tables/fashionsuitDB.h"
 #include "tables/fashionsystem_attri_csv_jsonDB.h"
 #include "ui/kit/attribute_sum.h"
@@ -27,6 +28,7 @@ void FashionSuitsPage::onCreate()
     listen(Logic::FashionSystemPanel_UpdateSuitActAttrNum, &Self::UpdateSuitActAttrNum);
     listen(Logic::FashionSystemPanel_UpdateHaloState, &Self::UpdateHaloState);
     listen(Logic::FashionSystemPanel_GetAllSuitActNumberData, &Self::GetAllSuitActNumberData);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &Self::addOpenedSuits);
     pubPowerData = Global::AddWidget<PubPowerData>(playerPower_tf, pubPower_pref);
 }
 
@@ -35,17 +37,32 @@ void FashionSuitsPage::Init(const Value& param)
     openIndex = numberIn(param, openIndex);
 }
 
-void FashionSuitsPage::onStart()
+List<Ref<fashionsuitDB>> FashionSuitsPage::openSuits() const
 {
     const List<Ref<fashionsuitDB>> suits;
     for (const int32_t id : suitsOfPage())
         if (const Ref<fashionsuitDB> suit = JsonDB::Get_fashionsuitDB(id);
             FashionSuitRow::isListed(suit))
             suits.add(suit);
-    showRows(itemTrans_grid, suitItem_pref, suits, &FashionSuitRow::Init);
+    return suits;
+}
+
+void FashionSuitsPage::onStart()
+{
+    showRows(itemTrans_grid, suitItem_pref, openSuits(), &FashionSuitRow::Init);
     leftItemPanel_sv->resetPosition();
     fashionLogic()->ReqGetAllSuitActNumberData();
     fashionLogic()->ReqInterfaceRedPointInfo(pageNumber());
+}
+
+// A new level may have opened more suits. The player stays at the one that he has chosen.
+void FashionSuitsPage::addOpenedSuits()
+{
+    if (openSuits().size() == shownRows<FashionSuitRow>(itemTrans_grid).size())
+        return;
+    if (chosen)
+        openIndex = std::exchange(chosen, nullptr)->db->_id;
+    onStart();
 }
 
 Ref<FashionSuitRow> FashionSuitsPage::suitRow(int32_t suit) const

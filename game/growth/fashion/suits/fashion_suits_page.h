@@ -13,6 +13,7 @@ struct S_C_ResSuitInfo;
 struct S_C_UpdateHaloState;
 struct S_C_UpdateSuitActAttrNum;
 }
+struct fashionsuitDB;
 class FashionPreview;
 class FashionRightItemData;
 class FashionSuitRow;
@@ -65,6 +66,8 @@ protected:
 
 private:
     bool endDeed();  // false if the reply is about another suit
+    List<Ref<fashionsuitDB>> openSuits() const;
+    void addOpenedSuits();
     Ref<FashionSuitRow> suitRow(int32_t suit) const;
     void LeftItemClick(const Ref<FashionSuitRow>& suit);
     void choose(const Ref<FashionSuitRow>& suit);
