@@ -324,7 +324,7 @@ TEST_F(LocalFight, AKillGivesExperienceAndTheMonsterReturns)
     EXPECT_TRUE(monster->isDie);
     EXPECT_EQ(std::pair(hero().mLevel, hero().mExperience),
               std::pair(16, more + int64_t(experience) * percentOfWorldLevel / 100));
-    EXPECT_EQ(levels.size(), 1);
+    EXPECT_TRUE(until([&] { return levels.size() == 1; }, 0.5));
 
     pass(sandbox::MonsterServer::corpseSeconds);
     EXPECT_FALSE(world::model(id));

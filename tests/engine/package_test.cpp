@@ -25,6 +25,8 @@ TEST(Package, HoldsABundleForEachTemplateAndListsItsFiles)
 {
     TemporaryFolder folder;
     folder.write("source/economy/shop/shop.yaml", "shop:\n  row_lbl: {text: 5}\nshoprow:\n  a:\n");
+    folder.write("source/framework/ui/styles.yaml", "styles: {row: {row_lbl: {text: 5}}}");
+    folder.write("source/resources/and/ab/gift.assetbundle/gift.yaml", "gift: {style: row}");
     folder.write("source/tests/other.yaml", "other: {}");
     folder.write("source/resources/channelassets/assetsconfig.json", "[]");
     folder.write("source/resources/and/patch/patch_p1.lua.txt", "abc");
@@ -47,7 +49,9 @@ TEST(Package, HoldsABundleForEachTemplateAndListsItsFiles)
     EXPECT_EQ(patch["f"], 1);
 
     Device::setup().packagePath = folder.path + "/package";
-    const auto shop = builtin<Node>("shop");
-    ASSERT_TRUE(shop);
-    EXPECT_TRUE(shop->find("row_lbl"));
+    for (const char* name : {"shop", "gift"}) {
+        const auto panel = builtin<Node>(name);
+        ASSERT_TRUE(panel) << name;
+        EXPECT_TRUE(panel->find("row_lbl")) << name;
+    }
 }
