@@ -22,6 +22,7 @@
 #include "social/player_card/ranked_player_card.h"
 #include "tables/DBReward.h"
 #include "tables/common_front_award_showDB.h"
+#include "tables/pet_levelDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 
@@ -165,7 +166,11 @@ TEST_F(Rankings, WhoHasVeryMuchLeadsAndWhoHasNothingIsNotListed)
         {mounts, [&] { starsOf(200); }},
         {mounts, [&] { self.state<Stable>().level = many; }},
         {soulRings, [&] { starsOf(410); }},
-        {pets, [&] { self.state<Kennel>().pets = {{1, {}}, {2, {.level = many}}}; }},
+        {pets,
+         [&] {
+             row(JsonDB::pet_levelDBDict, many);
+             self.state<Kennel>().pets = {{1, {}}, {2, {.level = many}}};
+         }},
         {charm, [&] { self.state<Flowers>().sumCharm = many; }},
         {flowersGiven,
          [&] {
