@@ -38,7 +38,7 @@ void FriendlyTipsPanelData::onFrame()
         ClosePanel();
 }
 
-// Whether the hero fights, as he may since the suggestions were asked for.
+// Whether the hero fights. He may have begun after the suggestions were asked for.
 static bool hasGoneToFight(const Player3DMain& hero)
 {
     return DisplayMap::mAutoFightState != DisplayMap::notFighting ||
