@@ -1,4 +1,5 @@
 #include "actors/hero/player3d_main.h"
+#include "actors/sitting/sitting.h"
 #include "engine/platform/device.h"
 #include "engine/platform/input.h"
 #include "engine/templates/binding.h"
@@ -50,7 +51,10 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
     {
         constexpr int32_t deeds[] = {Id::cReqSlowWalk, Id::cReqTurn,      Id::cReqPickUp,
                                      Id::cReqUseSkill, Id::cReqFreshHPMP, Id::cReqCollectPlant};
-        return std::ranges::count(deeds, request.id);
+        constexpr int32_t sitDown = 100;  // when he has nothing to do
+        return std::ranges::count(deeds, request.id) ||
+               (request.system == LogicLibrary::SittingLogic::protoFileName &&
+                request.number == sitDown);
     }
     // Two taps on the cell of an item put the item on, or take it off.
     static bool wearsOrTakesOff(const Request& request)
