@@ -151,7 +151,7 @@ void ArtifactServer::raise(Session& session, const Text& text)
             int32_t(spent.size()) < cost->_value)
             spent.push_back(place);
     if (int32_t(spent.size()) < cost->_value)
-        return session.refuse("同阶的神器不足");
+        return session.refuse("同名同阶的神器不足");
     for (const int32_t place : spent)
         part<BelongingsServer>().put(session, place, nullptr);
     part<BelongingsServer>().put(session, position, Belongings::makeItem(row->_next_item));
