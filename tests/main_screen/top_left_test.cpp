@@ -211,8 +211,8 @@ TEST_F(YoungHero, NoticesComeAndGoWithLevelAndRebirth)
     corner->specialNotice_grid->node()->setActive(true);
 
     for (const auto& [level, rebirths, announced] : {std::tuple{90, 0, true},
-                                                     {389, 1, false},
-                                                     {390, 1, true},
+                                                     {189, 1, false},
+                                                     {190, 1, true},
                                                      {999, 3, false},
                                                      {999, -1, false}}) {
         become(level, rebirths);
