@@ -259,15 +259,15 @@ TEST_F(TreasureHunt, RecordsTellWhoHasWonWhat)
 {
     const auto line = open<treasureHuntRecordItemData>("treasurehuntrecorditem");
     line->SetInfo(record("云游(3)", sword, 1));
-    EXPECT_EQ(read("desc_lbl"), "云游在装备寻宝中获得了青锋剑");
+    EXPECT_EQ(read("desc_lbl"), "【装备寻宝】云游获得了青锋剑");
     EXPECT_TRUE(shown("top_go"));
     line->SetInfo(record("醉卧", 999999));
-    EXPECT_EQ(read("desc_lbl"), "醉卧在装备寻宝中获得了");
+    EXPECT_EQ(read("desc_lbl"), "【装备寻宝】醉卧获得了");
     EXPECT_FALSE(shown("top_go"));
 
     const auto panel = open<dragonRecordPanelData>(
         "dragonrecordpanel", List{record("云游", stone), record("醉卧", pill)});
-    EXPECT_EQ(read("content_lbl"), "云游在龙神中获得了强化石\n醉卧在龙神中获得了中级经验丹");
+    EXPECT_EQ(read("content_lbl"), "【龙神】云游获得了强化石\n【龙神】醉卧获得了中级经验丹");
     EXPECT_FALSE(shown("none_go"));
     panel->CreateNodeItem({});
     EXPECT_TRUE(shown("none_go"));
