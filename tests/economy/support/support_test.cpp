@@ -60,7 +60,7 @@ struct SupportPavilion : Playing {
 TEST_F(SupportPavilion, SellsWhatTheStarsAndTheLimitAllow)
 {
     EXPECT_THAT(purchases(), ElementsAre("每日限购，已购1/4", "", "终身限购，已购4/4"));
-    EXPECT_EQ(read("3/title_lbl"), "31星可购");
+    EXPECT_EQ(read("3/title_lbl"), "31星级可购");
 
     tap("supportresourcegepanel/5/buy_btn");
     frames();
