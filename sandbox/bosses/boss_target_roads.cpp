@@ -47,9 +47,9 @@ Routine BossTreasureRoad::travel()
     co_await tap("首领宝库");
     co_await see("bosstargettreasurepanel/仙品宝库");
     co_await picture("pool");
-    co_await tap("抽一次");
+    co_await tap("抽1次");
     co_await seconds(2);
-    co_await tap("抽十次");
+    co_await tap("抽10次");
     co_await see("正在抽取，请稍候");
     co_await picture("running");
     co_await see("恭喜获得");
@@ -57,7 +57,7 @@ Routine BossTreasureRoad::travel()
     co_await tap("getitemeffect/btnGo");
 
     co_await tap("jump_btn");
-    co_await tap("抽十次");
+    co_await tap("抽10次");
     co_await see("恭喜获得");
     co_await picture("ten");
     co_await tap("getitemeffect/btnGo");

@@ -493,7 +493,7 @@ TEST_F(LocalTreasure, BringsThePointsThatItsShopTakes)
     const auto& purse = session().role->state<sandbox::Belongings>();
     const int64_t had = purse.count(points);
     openPanel("bosstargettreasurepanel");
-    tap("抽一次");
+    tap("抽1次");
     frames();
     EXPECT_EQ(purse.count(points), had + 10);
     EXPECT_EQ(read("point_lbl"), fmt::format("寻宝积分：{}", had + 10));
