@@ -37,14 +37,14 @@ Routine DiamondTurntableRoad::travel()
     co_await tap("iconsmanager/幸运转盘");
     co_await see("lotteryTimes_lbl", "200/200");
     co_await picture("wheel");
-    co_await tap("转一次");
-    co_await tap("转一次");
+    co_await tap("转1次");
+    co_await tap("转1次");
     co_await see("正在抽奖，请稍候");
     co_await picture("rolling");
     co_await see("awardItem_tf/select");
     co_await picture("won");
     co_await tap("xyzppanel/skip");
-    co_await tap("转十次");
+    co_await tap("转10次");
     co_await see("lotteryTimes_lbl", "189/200");
     co_await picture("ten");
     co_await tap("timesAward_grid/1/box");

@@ -160,17 +160,17 @@ TEST_F(DiamondTurntable, EachDrawIsPaidShownAndToldOnce)
     openPanel("xyzppanel");
     pass(0.5);
     silenceServer();
-    tap("转一次");
+    tap("转1次");
     pass(1);
     const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
-    tap("转一次");
+    tap("转1次");
     EXPECT_EQ(draws(), 1);
     EXPECT_EQ(notices.size(), 1);
     const Text poolBefore = read("xyPoolNum_lbl");
     tell({3});
     pass(1);
     EXPECT_EQ(read("xyPoolNum_lbl"), poolBefore) << "a smaller one would tell the grand prize";
-    tap("转十次");
+    tap("转10次");
     EXPECT_EQ(draws(), 0) << "the light runs";
     EXPECT_EQ(read("record_lbl"), "");
     pass(6);
@@ -181,7 +181,7 @@ TEST_F(DiamondTurntable, EachDrawIsPaidShownAndToldOnce)
     tell({99, 4});
     frames();
     EXPECT_THAT(lit(), testing::ElementsAre(4)) << "no place on the wheel to stop at";
-    tap("转十次");
+    tap("转10次");
     EXPECT_EQ(draws(), 1);
 }
 

@@ -15,7 +15,7 @@ TEST_F(LateAnswers, ASecondTapNeitherPaysNorClaimsAgain)
         {"treasurehuntpanel", "one/hunt_btn", "EquipTreasureHunt", 200},
         {"cashpointtaskpanel", "getCash_btn", "CashPoint", 101},
         {"wsjdpanel", "one/draw_btn", "GameActivity", 1031},
-        {"xyzppanel", "转一次", "DiamondTurnTable", 200},
+        {"xyzppanel", "转1次", "DiamondTurnTable", 200},
         {"mrczpanel", "LingQuButton", "FirstRecharge", 200},
         {"jbppanel", "cq_Btn_btn", "Cornucopia", 200},
     };
