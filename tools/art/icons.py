@@ -272,7 +272,7 @@ def sand(metal):
 def token(metal):
     """A tablet that gives a right."""
     return (path("M32 2V8M26 56L22 63M32 57V63M38 56L42 63", None, "D8483C", 2.8) + path("M20 7H44L50 15V50L32 58L14 50V15Z", metal) +
-            path("M22 12H42L45 17V46L32 52L19 46V17Z", None, GILT, 2) + path("M32 19L22 29M32 19L42 29M27 31H37M25 37H39L32 46", None, "FFF0B8", 2.8))
+            path("M22 12H42L45 17V46L32 52L19 46V17Z", None, GILT, 2) + path("M32 19L22 29M32 19L42 29M27 31H37M25 37H39L32 45M28 42L35 49", None, "FFF0B8", 2.8))
 
 
 def ink(metal):
