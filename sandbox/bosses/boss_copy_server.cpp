@@ -167,9 +167,10 @@ void BossCopyServer::call(Session& session, const Text& boss)
     const List<int32_t> prices = TableText::numbers(row->_goumai);
     const int32_t fights = session.role->state<Fights>().count[row->_id];
     const int32_t price = prices.empty() ? 0 : prices[std::min(fights, prices.size() - 1)];
-    if (!prices.empty() &&
-        (callsOf(session) >= mostCallsOf(session) || !take(session, ItemType::diamonds, price)))
-        return session.refuse("钻石不足，或召唤次数已用完");
+    if (!prices.empty() && callsOf(session) >= mostCallsOf(session))
+        return session.refuse("今日的召唤次数已用完");
+    if (!prices.empty() && !charge(session, ItemType::diamonds, price))
+        return;
     fight(session, *row, 0, price);
     tellCallable(session);
 }

@@ -231,8 +231,8 @@ void BossTargetServer::draw(Session& session, const C_S_Lottery& wish)
         const List<int32_t> fields = TableText::numbers(cost, ';');
         if (fields[0] != wish.nCount)
             continue;
-        if (!take(session, fields[1], fields[2]))
-            return session.refuse("寻宝的材料不足");
+        if (!charge(session, fields[1], fields[2]))
+            return;
         Privilege& own = privilegeOf(session);
         const auto result = make<S_C_LotteryResult>();
         for (int32_t i = 0; i < wish.nCount; ++i) {

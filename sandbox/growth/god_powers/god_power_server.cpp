@@ -363,8 +363,8 @@ void GodPowerServer::buy(Session& session, const GodPowerEquip::C_S_BuyShopGoods
     int32_t& bought = session.role->state<GodPowers>().bought[wish.nGoodsId];
     if (row->_limitNum > 0 && bought + wish.nBuyNum > row->_limitNum)
         return session.refuse("已达到购买上限");
-    if (!take(session, row->_consumeItemId, int64_t(row->_consumeNum) * wish.nBuyNum))
-        return session.refuse("货币不足");
+    if (!charge(session, row->_consumeItemId, int64_t(row->_consumeNum) * wish.nBuyNum))
+        return;
     bought += wish.nBuyNum;
     give(session, row->_itemId, int64_t(row->_count) * wish.nBuyNum);
     GodPowerEquip::C_S_GodPowerShopPanel page;

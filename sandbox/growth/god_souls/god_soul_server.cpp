@@ -434,8 +434,8 @@ void GodSoulServer::buy(Session& session, const Text& order)
     if (!goods || numbers[1] < 1 || souls.bought[goods->_id] + numbers[1] > goods->_buytimes ||
         numbers[1] > freeIn(souls, godSouls::Bag))
         return;
-    if (!take(session, goods->_moneyid, int64_t(goods->_price) * numbers[1]))
-        return session.refuse("魂材不足");
+    if (!charge(session, goods->_moneyid, int64_t(goods->_price) * numbers[1]))
+        return;
     souls.bought[goods->_id] += numbers[1];
     std::set<Place> changed;
     for (int32_t i = 0; i < numbers[1]; ++i) {

@@ -12,6 +12,7 @@
 #include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/SlaveMine_configDB.h"
+#include "tables/itemdefDB.h"
 #include "tables/pet_baseDB.h"
 
 #include <fmt/format.h>
@@ -299,7 +300,7 @@ void SlaveMineServer::checkOpening(Session& session, const Text& key)
     if (freePetOf(session) == 0)
         return tell(session, NoPetIsFree);
     if (session.role->state<Belongings>().count(row->_t_Money) < row->_t_Consume)
-        return session.refuse("货币不足");
+        return session.refuse(JsonDB::Get_itemdefDB(row->_t_Money)->_name + "不足");
     tell(session, MayOpen);
 }
 
@@ -312,8 +313,8 @@ void SlaveMineServer::open(Session& session, const Text& key)
         return;
     if (pet == 0)
         return tell(session, NoPetIsFree);
-    if (!take(session, row->_t_Money, row->_t_Consume))
-        return session.refuse("货币不足");
+    if (!charge(session, row->_t_Money, row->_t_Consume))
+        return;
     ++opened;
     add(BQUtil::ParseInt(key), Gathering).workers.push_back(send(session, pet));
     give(session, row->_t_OpenAward);
