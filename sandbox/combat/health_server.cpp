@@ -142,7 +142,7 @@ void HealthServer::drink(Session& session, int32_t position, int32_t type)
     if (!heals && row->_sub_type != manaPotion)
         return;
     if (heals && session.role->state<Character>().wounds == 0)
-        return session.refuse("气血已满");
+        return session.refuse("生命已满");
     if (!heals && session.role->state<Vigour>().spentMana == 0)
         return session.refuse("法力已满");
     if (part<BelongingsServer>().subtractAt(session, position, 1))

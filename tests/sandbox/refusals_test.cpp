@@ -164,7 +164,7 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
              client->NpcTalk(bonfire(), "jiaods", 0, 0);
              client->NpcTalk(bonfire(), "kaishi", 0, 0);
          }},
-        {"气血已满",
+        {"生命已满",
          [&] {
              lay(0, potion);
              client->BagUseItem(0, potion, 1, 0, 0);

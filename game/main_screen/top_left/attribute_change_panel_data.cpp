@@ -9,7 +9,7 @@
 
 static constexpr std::pair<const char*, const char*> attributeWords[] = {
     {"gongju", "攻击"}, {"wufan", "物防"}, {"fanban", "法防"}, {"mingzhong", "命中"},
-    {"shanbi", "闪避"}, {"baoju", "暴击"}, {"xing", "韧性"},
+    {"shanbi", "闪避"}, {"baoju", "暴击"}, {"xing", "抗暴"},
 };
 
 void AttributeChangePanelData::onCreate()
