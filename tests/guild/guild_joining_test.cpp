@@ -387,7 +387,7 @@ TEST_F(Guilds, TheAccountIsGivenUpOnlyWithItsWordTyped)
     const Ref<Calls> channel = replace("GameSdkManager", "CommonUToS");
     UIManager::Open("unionquiteunion", 2);
     pass(0.3);
-    for (const char* typed : {"退出帮会", "注销帐号"}) {
+    for (const char* typed : {"退出帮会", "注销账号"}) {
         type("unionquiteunion/mInput", typed);
         tap("unionquiteunion/Sure");
         frames();
