@@ -25,7 +25,7 @@ Routine TokenLadderRoad::travel()
     co_await tap("3/btnBg_spr");
     co_await see("3/btnName_lbl", "已领取");
     co_await tap("privilege_btn");
-    co_await see("您已拥有特权");
+    co_await see("你已拥有特权");
     co_await picture("claimed");
     co_await tap("tokenfulipanel/close_btn");
 }
