@@ -69,9 +69,9 @@ def lamp(color):
 
 def all_treasures():
     sparkling = {"sparkle": glitter("#ffe0a0", 70, 110, 4) | {"at": [0, 55, 0]}}
-    for step, (job, color) in enumerate(((100, 0x50A8FF), (101, 0xB878FF), (102, 0x48D088), (103, 0xFF5848))):
+    for step, (job, color) in enumerate(((100, 0xFF80B0), (101, 0xB878FF), (102, 0x48D088), (103, 0x50A8FF))):
         yield 39001 + step, soldier(job, color), sparkling
-    for step, (draw, color) in enumerate(((mirror, 0x58B8F0), (bell, 0x48B888), (cauldron, 0xB05838), (lamp, 0xFFB040))):
+    for step, (draw, color) in enumerate(((mirror, 0x58B8F0), (bell, 0x48B888), (cauldron, 0x58B070), (lamp, 0xFFB040))):
         yield 39101 + step, draw(color), {}
     for step, (job, color, stage) in enumerate(((100, 0xFF7038, 0), (100, 0xFFB030, 1), (101, 0x6888FF, 0), (101, 0xC070FF, 1))):
         yield 33001 + step, god_skill(job, color, stage), sparkling
