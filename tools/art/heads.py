@@ -49,8 +49,8 @@ def dragon(scales, belly):
             _both(circle(28, 46, 1.5, INK, None, 0)) + path("M25 52Q32 55 39 52", None, INK, 1.6) + _both(path("M20 49Q10 50 8 60", None, GOLD[0], 2)))
 
 
-def boar(fur, snout):
-    mane = path("M20 14L22 4L27 11L32 2L37 11L42 4L44 14Z", INK)
+def boar(fur, snout, bristles=INK):
+    mane = path("M20 14L22 4L27 11L32 2L37 11L42 4L44 14Z", bristles)
     return (mane + _both(path("M15 24L5 8L24 15Z", fur)) + path("M8 34Q8 12 32 12Q56 12 56 34Q56 58 32 58Q8 58 8 34Z", fur) + _eye(20, 30, 3) +
             _both(path("M13 23L25 26", None, INK, 2.6)) + _both(path("M19 50Q11 48 13 36Q19 40 24 48Z", "FFF6E0", INK, 1.4)) +
             path("M20 45Q20 36 32 36Q44 36 44 45Q44 54 32 54Q20 54 20 45Z", snout) + _both(path("M25.500 45A2 3 0 1 0 29.500 45A2 3 0 1 0 25.500 45Z", INK,
@@ -119,7 +119,7 @@ def person(look, woman=True):
     return "".join(parts)
 
 
-BOSSES = (boar(("7888A8", "4A5A78"), ("F0B8B0", "C88888")), golem(("98605A", "5A3430"), ("FFE080", "E04818")), toadstool(("B8A0FF", "4838A0")),
+BOSSES = (boar(("7888A8", "4A5A78"), ("F0B8B0", "C88888"), ("F0F8FF", "B8CCE8")), golem(("98605A", "5A3430"), ("FFE080", "E04818")), toadstool(("B8A0FF", "4838A0")),
           wolf(("E8F0FF", "A8B8D8"), "FFFFFF", "3090FF", True), lion(("F88860", "C83830"), ("98E8D8", "38A8A0")),
           golem(("78B898", "2A6A58"), ("FFF0A0", "D8A018")), turtle(("C8D090", "7A8A50"), ("8A9A58", "38483C")))
 PETS = (fox(("F89048", "D85820"), "FFF6E0"), turtle(("B0E0A0", "78B878"), ("78D0B8", "2A6A70")), fox(("C8E0FF", "80A8E0"), "FFFFFF"),
