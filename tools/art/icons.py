@@ -315,14 +315,14 @@ def money():
     """One coin for each kind, told apart by its colour and its sign."""
     fist = "M-9 -3Q-9 -9 -4 -9H6Q9 -9 9 -5V2Q9 9 2 9H-2Q-9 9 -9 3ZM-4 -9V-2M1 -9V-2M5 -9V-2"
     flag, hammer = "M-7 10V-10M-7 -9H9L5 -4L9 1H-7", "M-9 -8H5V-1H-9ZM-2 -1V10"
-    paw = "M-5 5A5 4 0 1 0 5 5A5 4 0 1 0 -5 5ZM-9 -1V-3M-3 -5V-8M3 -5V-8M9 -1V-3"
+    chest = "M-9 -1V8H9V-1ZM-9 -1Q-9 -8 -3 -8H3Q9 -8 9 -1ZM0 -1V3"
     crown, swords = "M-9 7L-10 -6L-4 0L0 -8L4 0L10 -6L9 7Z", "M-8 -8L8 8M8 -8L-8 8M-9 3L-3 9M9 3L3 9"
     cup = "M-6 -9H6V-3Q6 3 0 3Q-6 3 -6 -3ZM0 3V8M-5 9H5M-6 -7H-10Q-10 -1 -5 -1M6 -7H10Q10 -1 5 -1"
     bolt, flame = "M2 -10L-7 2H0L-2 10L7 -2H0Z", "M0 -10Q9 -1 6 6Q4 10 0 10Q-8 9 -7 2Q-3 4 -3 0Q-3 -6 0 -10Z"
     skull = "M-8 -1A8 8 0 1 1 8 -1L5 4V8H-5V4ZM-3 0V-1M3 0V-1"
     horns, diamond = "M-9 -9Q-8 -2 -4 -3Q0 -5 4 -3Q8 -2 9 -9M-6 0Q-6 9 0 9Q6 9 6 0", "M-6 -8H6L10 -2L0 10L-10 -2ZM-10 -2H10"
     card, ring, arrow = "M-10 -7H10V7H-10ZM-10 -2H10", "M0 -8A8 8 0 1 0 .1 -8ZM0 -3V3M-3 0H3", "M0 -10L8 -1H3V9H-3V-1H-8Z"
-    kinds = {19000: (RED, fist), 19007: (ORANGE, points(5, 10, 4)), 19010: (PURPLE, bolt), 19012: (GREEN, flag), 19013: (ORANGE, paw), 19014: (BLUE, flag),
+    kinds = {19000: (RED, fist), 19007: (ORANGE, points(5, 10, 4)), 19010: (PURPLE, bolt), 19012: (GREEN, flag), 19013: (ORANGE, chest), 19014: (BLUE, flag),
              19015: (GREEN, hammer),
              19016: (RED, crown), 19019: (RED, swords), 19021: (BLUE, cup), 19031: (PURPLE, arrow), 19032: (NIGHT, skull), 19033: (ORANGE, flame),
              19034: (GREEN, ring), 19035: (PURPLE, card),
