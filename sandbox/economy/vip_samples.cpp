@@ -25,7 +25,7 @@ void VipSamples::legenditem()
 void VipSamples::privilegecardline()
 {
     WindowSamples::enterAs(80);
-    open<VIPPrivilegeCardItemData>("privilegecardline")->Init(1, "商城购物享受9折优惠");
+    open<VIPPrivilegeCardItemData>("privilegecardline")->Init(1, "钻石商店和元宝商店享受9折优惠");
 }
 
 void VipSamples::vipgraderow()

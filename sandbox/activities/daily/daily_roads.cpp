@@ -33,8 +33,6 @@ Routine DailyActivitiesRoad::travel()
     co_await tap("限时活动");
     co_await see("11/label_State_lbl", "进行中");
     co_await drag("13/goIn_btn", {0, 300});
-    co_await tap("15/goIn_btn");
-    co_await see("达到3转200才能参加");
     co_await picture("events");
     part<DailyServer>().callOff(player(), bonfire);
     co_await see("16/goIn_btn", "已结束");

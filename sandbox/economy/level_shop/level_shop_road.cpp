@@ -16,7 +16,7 @@ Routine PremiumLevelShopRoad::travel()
     const int64_t diamonds = held(ItemType::diamonds);
     co_await tap("newgmshoppanel/进阶石");
     co_await tap("buysellpanel/BuyButton");
-    co_await expectHeld(ItemType::diamonds, diamonds - 50);
+    co_await expectHeld(ItemType::diamonds, diamonds - 40);
     co_await expectHeld(advanceStone, 5);
 
     co_await tap("newgmshoppanel/一键购买");

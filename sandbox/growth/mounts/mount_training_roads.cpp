@@ -114,7 +114,7 @@ Routine MountSoaringRoad::travel()
     co_await tap("mountsoaringpanel/购买");
     co_await tap("直接充值");
     co_await tap("mountsoaringpanel/领取");
-    co_await expectHeld(herb, 60);
+    co_await expectHeld(herb, 180);
     co_await see("canBuyTimes_lbl", "2");
     co_await picture("claimed");
 }

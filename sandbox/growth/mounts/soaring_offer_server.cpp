@@ -9,7 +9,7 @@ namespace sandbox {
 namespace {
 
 constexpr int32_t offerGrade = 61, mostTimes = 3;
-constexpr const char* offerGoods = "8201;60|8213;10|8223;5";
+constexpr const char* offerGoods = "8201;180|8213;10|8223;5";
 
 struct SoaringOffer {
     int32_t bought = 0, claimed = 0;

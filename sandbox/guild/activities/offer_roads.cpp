@@ -32,7 +32,7 @@ Routine GuildGroupBuyingRoad::travel()
     co_await tap("guildgroupbuyingpanel/getAward_btn");
     co_await picture("offers");
     co_await tap("guildgroupbuyingpanel/buy_btn");
-    co_await see("是否花费300钻石购买同门礼包？");
+    co_await see("是否花费125钻石购买同门礼包？");
     co_await tap("确定");
     co_await see("buyNum_lbl", "已有3人购买");
     co_await tap("guildgroupbuyingpanel/getAward_btn");
