@@ -29,6 +29,7 @@
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/rescue_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/dungeons/team/team_copy_server.h"
 #include "sandbox/economy/auction/auction_server.h"
 #include "sandbox/equipment/forge_server.h"
 #include "sandbox/growth/amulets/amulet_server.h"
@@ -269,6 +270,42 @@ TEST_F(Together, WhoLeavesHisTeamWhereNobodyFightsComesBackInPeace)
     ASSERT_TRUE(until([&] { return !part<TeamServer>().teamOf(mate.id); }));
     part<DungeonServer>().goHome(session);
     EXPECT_EQ(mode, AttackMode::peace);
+}
+
+TEST_F(Together, ADungeonForTwoIsCalledOffIfOnlyOneCanEnter)
+{
+    constexpr int32_t forOne = 1;
+    constexpr const char* forTwo = "2";
+    Hero leader = newHero("阿青"), mate = newHero("小白");
+    Session &first = *people().sessionOf(leader.id), &second = *people().sessionOf(mate.id);
+    part<TeamServer>().admit(part<TeamServer>().found(leader.id, 1), mate.id);
+    first.role->level = 60;
+    first.role->state<TeamCopyServer::Record>().passed = {forOne};
+    const auto agree = [](const Hero& voter) {
+        const auto answer = make<Zdfb::C2SMemberAnswer>();
+        answer->nAnswer = 2;
+        voter.client->ask("zdfb", 800, answer);
+        voter.client->awaits<Zdfb::S2CMemberAnswer>(28, 200);
+    };
+    const auto propose = [&] {
+        leader.client->client->LuaMsg("zdfb", 400, forTwo);
+        mate.client->awaits<Zdfb::S2CLeaderWantEnter>(28, 100);
+        agree(mate);
+    };
+    propose();
+    part<DungeonServer>().enter(second, "trial");
+    part<DungeonServer>().hold(second);
+    agree(leader);
+    EXPECT_TRUE(hears(leader, "[name]小白[#]还在别的副本中"));
+    EXPECT_TRUE(hears(mate, "请先离开当前的副本"));
+    EXPECT_EQ(first.role->state<Whereabouts>().map, "village");
+
+    part<DungeonServer>().goHome(second);
+    propose();
+    leave(mate);
+    agree(leader);
+    EXPECT_TRUE(hears(leader, "至少需要2人组队"));
+    EXPECT_EQ(first.role->state<Whereabouts>().map, "village");
 }
 
 TEST_F(Together, GuildMatesAreInvitedToBargainOnceForEachOffer)
