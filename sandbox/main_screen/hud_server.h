@@ -20,7 +20,8 @@ public:
 
     static List<int32_t> attackModesOf(const Role& role);  // those that his map allows
     // Lends a player who has come to another map the mode of his camp there, or one that is allowed
-    // if his own isn't. Elsewhere he gets his own back.
+    // if his own isn't. Elsewhere he gets his own back. The mode of his team waits until he is on
+    // the server where his team is.
     void adaptAttackMode(Session& session);
 
 private:

@@ -272,6 +272,36 @@ TEST_F(Together, WhoLeavesHisTeamWhereNobodyFightsComesBackInPeace)
     EXPECT_EQ(mode, AttackMode::peace);
 }
 
+TEST_F(Together, TheModeOfATeamWaitsWhileItsMemberIsOnTheOtherServer)
+{
+    Hero leader = newHero("阿青"), mate = newHero("小白");
+    const auto choose = [&](int32_t mode) { mate.client->client->ChangeAttackMode(mode); };
+    const auto hasMode = [&](int32_t mode) {
+        return until([&] { return mate.client->hero().mAttackMode == mode; });
+    };
+    const auto goOverFromPeace = [&] {
+        part<DungeonServer>().enter(*people().sessionOf(mate.id), "ghcj");
+        goOver(mate);
+        EXPECT_TRUE(hasMode(AttackMode::peace));
+    };
+    const auto comeBack = [&] {
+        leave(mate);
+        enter(mate, world->game);
+    };
+    part<TeamServer>().admit(part<TeamServer>().found(leader.id, 1), mate.id);
+    choose(AttackMode::team);
+    ASSERT_TRUE(hasMode(AttackMode::team));
+    goOverFromPeace();
+    comeBack();
+    EXPECT_TRUE(hasMode(AttackMode::team));
+
+    goOverFromPeace();
+    choose(AttackMode::everybody);
+    ASSERT_TRUE(hasMode(AttackMode::everybody));
+    comeBack();
+    EXPECT_TRUE(hasMode(AttackMode::everybody)) << "his latest choice";
+}
+
 TEST_F(Together, ADungeonForTwoIsCalledOffIfOnlyOneCanEnter)
 {
     constexpr int32_t forOne = 1;
