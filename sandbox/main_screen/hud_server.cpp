@@ -120,6 +120,12 @@ List<int32_t> HudServer::attackModesOf(const Role& role)
     return modes;
 }
 
+bool HudServer::isOnPeacefulMap(const Role& role)
+{
+    return std::ranges::all_of(attackModesOf(role).view(),
+                               [](int32_t mode) { return mode == AttackMode::peace; });
+}
+
 void HudServer::adaptAttackMode(Session& session)
 {
     const Role& role = *session.role;

@@ -1117,6 +1117,26 @@ TEST_F(Together, AFeudEndsAMinuteAfterTheLastBlow)
     EXPECT_EQ(heads(), 0);
 }
 
+TEST_F(Together, NobodyStrikesBackInTheHotSpring)
+{
+    Hero victim = newHero("阿青"), attacker = newHero("小白");
+    Session& struck = *people().sessionOf(victim.id);
+    part<FeudServer>().noteBlow(struck, role(attacker), false);
+    const auto mayStrikeBack = [&] {
+        return FeudServer::strikesBack(*struck.role, role(attacker).object());
+    };
+    const auto choice = make<Counterattack::C_S_ChooseAttacker>();
+    choice->iId = int32_t(role(attacker).object());
+    victim.client->ask("Counterattack", 100, choice);
+    ASSERT_TRUE(until(mayStrikeBack));
+    part<DungeonServer>().enter(struck, "sauna");
+    EXPECT_FALSE(mayStrikeBack());
+    victim.client->ask("Counterattack", 100, choice);
+    EXPECT_TRUE(hears(victim, "这里不能攻击其他玩家"));
+    part<DungeonServer>().goHome(struck);
+    EXPECT_TRUE(mayStrikeBack());
+}
+
 TEST_F(Together, TheFortressHasOneLevelForThePlayersOfBothServers)
 {
     constexpr int32_t prestige = 5000;
