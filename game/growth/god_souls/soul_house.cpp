@@ -209,7 +209,7 @@ godSouls::Soul SheHunData::wornLike(const Soul& soul) const
 }
 
 // Returns whether the soul is better than the worn one of its sort. If none is worn, it is enough
-// that its kind has a free slot.
+// that an open slot of its kind is free.
 bool SheHunData::isBetter(const Soul& soul) const
 {
     if (godSouls::sortOf(soul) != godSouls::Fighter)
