@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "messages/Counterattack.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/main_screen/hud_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/mapinfoDB.h"
@@ -99,11 +100,13 @@ void FeudServer::tellAttackers(Session& session)
 
 bool FeudServer::strikesBack(const Role& role, uint32_t other)
 {
-    return role.state<Feuds>().chosen == int32_t(other);
+    return role.state<Feuds>().chosen == int32_t(other) && !HudServer::isOnPeacefulMap(role);
 }
 
 void FeudServer::strikeBack(Session& session, const Counterattack::C_S_ChooseAttacker& choice)
 {
+    if (HudServer::isOnPeacefulMap(*session.role))
+        return session.refuse("这里不能攻击其他玩家");
     const auto result = make<Counterattack::S_C_CounterattackResult>();
     result->iResult = hasAttacked(choice.iId, *session.role);
     if (result->iResult)

@@ -18,7 +18,8 @@ public:
     void onTick(double seconds) override;
 
     void noteBlow(Session& victim, const Role& attacker, bool kills);
-    // Whether he has chosen to strike back at this player. He then may, also in the mode of peace.
+    // Whether he has chosen to strike back at this player. He then may, also in the mode of peace,
+    // but not on a map that allows only this mode.
     static bool strikesBack(const Role& role, uint32_t other);
 
 private:

@@ -120,16 +120,25 @@ List<int32_t> HudServer::attackModesOf(const Role& role)
     return modes;
 }
 
+bool HudServer::isOnPeacefulMap(const Role& role)
+{
+    return std::ranges::all_of(attackModesOf(role).view(),
+                               [](int32_t mode) { return mode == AttackMode::peace; });
+}
+
 void HudServer::adaptAttackMode(Session& session)
 {
-    Stance& stance = session.role->state<Stance>();
-    const List<int32_t> modes = attackModesOf(*session.role);
+    const Role& role = *session.role;
+    Stance& stance = role.state<Stance>();
+    const List<int32_t> modes = attackModesOf(role);
     int32_t own = stance.own != 0 ? stance.own : stance.attackMode;
-    if (stance.own == AttackMode::team && session.role->state<TeamPlace>().team == 0)
+    const bool lacksTeam = stance.own == AttackMode::team && role.state<TeamPlace>().team == 0;
+    if (lacksTeam && !atHome<TeamServer>().teamOf(role.id))
         own = AttackMode::peace;  // he has left his team meanwhile
-    const int32_t mode = CampServer::campOf(*session.role) != 0 ? AttackMode::camp
-                         : modes.contains(own)                  ? own
-                                                                : modes[0];
+    const int32_t mode = CampServer::campOf(role) != 0 ? AttackMode::camp
+                         : lacksTeam                   ? AttackMode::peace
+                         : modes.contains(own)         ? own
+                                                       : modes[0];
     stance.own = mode == own ? 0 : own;
     if (mode != stance.attackMode)
         changeAttackMode(session, mode);
@@ -139,8 +148,13 @@ void HudServer::chooseAttackMode(Session& session, int32_t mode)
 {
     if (mode == AttackMode::guild && session.role->state<Membership>().guild.empty())
         return session.refuse("加入帮会后才能使用帮会模式");
-    if (attackModesOf(*session.role).contains(mode))
-        changeAttackMode(session, mode);
+    const List<int32_t> modes = attackModesOf(*session.role);
+    if (!modes.contains(mode))
+        return;
+    Stance& stance = session.role->state<Stance>();
+    if (CampServer::campOf(*session.role) == 0 && modes.contains(stance.own))
+        stance.own = 0;  // this map lends him none, so he has chosen another mode of his own
+    changeAttackMode(session, mode);
 }
 
 void HudServer::changeAttackMode(Session& session, int32_t mode)

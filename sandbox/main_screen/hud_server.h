@@ -19,8 +19,10 @@ public:
     void onTick(double seconds) override;
 
     static List<int32_t> attackModesOf(const Role& role);  // those that his map allows
+    static bool isOnPeacefulMap(const Role& role);         // where no mode but peace is allowed
     // Lends a player who has come to another map the mode of his camp there, or one that is allowed
-    // if his own isn't. Elsewhere he gets his own back.
+    // if his own isn't. Elsewhere he gets his own back. The mode of his team waits until he is on
+    // the server where his team is.
     void adaptAttackMode(Session& session);
 
 private:

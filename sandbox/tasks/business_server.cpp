@@ -33,9 +33,7 @@ Tasks::Progress progressOf(const Role& role, int32_t task)
 
 bool isEmptyBox(const Role& role, int32_t task)
 {
-    const Ref<taskRunBusinessRateDB> kind = JsonDB::taskRunBusinessRateDBDict.get(task);
-    return kind && TaskTypeEnum(kind->_task_type) == TaskTypeEnum::Box &&
-           progressOf(role, task).state == BusinessTask::UnderWay;
+    return BusinessServer::isBox(task) && progressOf(role, task).state == BusinessTask::UnderWay;
 }
 
 int32_t finishedCount(const Role& role)
@@ -69,6 +67,12 @@ Text endRun(const Session& session)
     return awards;
 }
 
+}
+
+bool BusinessServer::isBox(int32_t task)
+{
+    const Ref<taskRunBusinessRateDB> kind = JsonDB::taskRunBusinessRateDBDict.get(task);
+    return kind && TaskTypeEnum(kind->_task_type) == TaskTypeEnum::Box;
 }
 
 // Whether he has a task to hand in, goods for a box, or an award to claim.

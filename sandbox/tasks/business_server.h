@@ -31,6 +31,7 @@ public:
     void onLevelChange(Session& session) override;
 
     static bool hasWork(const Role& role);
+    static bool isBox(int32_t task);  // the player loads its goods himself
 
 private:
     void beginDay(Session& session);

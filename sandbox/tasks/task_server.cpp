@@ -13,6 +13,7 @@
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "sandbox/tasks/border_fight/border_server.h"
+#include "sandbox/tasks/business_server.h"
 #include "sandbox/tasks/ring_server.h"
 #include "sandbox/tasks/task_steps.h"
 #include "sandbox/world/map_server.h"
@@ -171,7 +172,8 @@ void TaskServer::count(Session& session, int32_t target)
 {
     for (const auto& [task, progress] : std::map(session.role->state<Tasks>().held)) {
         const TaskStep step = TaskStep::of(task, progress.state);
-        if (step.target != target || step.count == 0 || session.role->level < step.level)
+        if (step.target != target || step.count == 0 || session.role->level < step.level ||
+            BusinessServer::isBox(task))  // its target is an item, which may share its number
             continue;
         if (progress.count + 1 >= step.count)
             finishStep(session, task);

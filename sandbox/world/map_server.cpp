@@ -212,8 +212,9 @@ void MapServer::leap(Session& session, int32_t fromX, int32_t fromY, int32_t x, 
 // If nobody can stand on the cell, the player arrives at the map's own place for arrivals. If he
 // flies to somebody, the client then gets the order to walk the last steps to the target.
 void MapServer::fly(Session& session, const Text& map, int32_t x, int32_t y, int32_t level,
-                    const Text& target)
+                    const Text& target, int32_t type)
 {
+    constexpr int32_t withShoes = 0, flyShoe = 19067;
     if (!admits(session, map))
         return;
     const Ref<mapinfoDB> row = JsonDB::Get_mapinfoDB(map);
@@ -225,6 +226,8 @@ void MapServer::fly(Session& session, const Text& map, int32_t x, int32_t y, int
         place(session, freeX, freeY);
     } else if (!travel(session, map, x, y))
         return;
+    if (type == withShoes)
+        take(session, flyShoe, 1);
     if (!target.empty())
         session.reply(Id::cNotifyFindRoadGotoNotify, map, x, y, target, level);
 }

@@ -46,7 +46,7 @@ private:
     void face(Session& session, int32_t dir);
     void leap(Session& session, int32_t fromX, int32_t fromY, int32_t x, int32_t y, int32_t jump);
     void fly(Session& session, const Text& map, int32_t x, int32_t y, int32_t level,
-             const Text& target);
+             const Text& target, int32_t type);
     void changeLine(Session& session, int32_t line);
     void enterMap(Session& session);
     void tellLines(Session& session);

@@ -70,15 +70,11 @@ void TravelServer::checkLink(Session& session, const Text& place)
     session.replyToWindow(consentWindow, 4, make<ServerOperBackClientSpace::ServerOperBack>());
 }
 
-void TravelServer::fly(Session& session, const Text& map, int32_t, int32_t, int32_t, const Text&,
-                       int32_t type)
+// The button that leads out of a dungeon or cave asks for a flight to "any" map.
+void TravelServer::fly(Session& session, const Text& map)
 {
-    constexpr int32_t withShoes = 0, flyShoe = 19067;
-    const bool staysThere = part<MapServer>().landOf(session).map == map;
     if (map == "any")
         leave(session);
-    else if (type == withShoes && (staysThere || !part<DungeonServer>().isHeld(session)))
-        take(session, flyShoe, 1);
 }
 
 // Leads the player out of a cave or dungeon. If he taps twice, he is already outside the second

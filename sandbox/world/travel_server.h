@@ -4,8 +4,8 @@
 
 namespace sandbox {
 
-// Permits teleports and links that lead to a place, takes a fly shoe for a flight, leads players
-// out of dungeons, and tells the area map which bosses are alive. MapServer moves the player.
+// Permits teleports and links that lead to a place, leads players out of dungeons, and tells the
+// area map which bosses are alive. MapServer moves the player.
 class TravelServer : public ServerPart {
 public:
     void onOpen() override;
@@ -19,8 +19,7 @@ private:
     void checkAgain(Session& session);
     void grantChosenMap(Session& session);
     void checkLink(Session& session, const Text& place);
-    void fly(Session& session, const Text& map, int32_t x, int32_t y, int32_t level,
-             const Text& target, int32_t type);
+    void fly(Session& session, const Text& map);
     void leave(Session& session);
     void tellBosses(Session& session);
 };

@@ -75,7 +75,7 @@ TEST_F(ArenaPage, ShowsTheBestInTheMiddle)
     EXPECT_THAT(cards(), IsEmpty());
 }
 
-TEST_F(ArenaPage, StaysAtTheRankingWhenADayBegins)
+TEST_F(ArenaPage, StaysAtTheRankingUntilAChallengeIsRefused)
 {
     openArena();
     tellMain(5, {30});
@@ -89,9 +89,7 @@ TEST_F(ArenaPage, StaysAtTheRankingWhenADayBegins)
     tellMain(4, {31});
     EXPECT_THAT(cards(), ElementsAre("斗者2"));
     tellMain(4, {31});
-    EXPECT_THAT(cards(), ElementsAre("斗者31")) << "unasked";
-    tap("Boss3Button");
-    frames(2);
+    EXPECT_THAT(cards(), ElementsAre("斗者2")) << "unasked";
 
     tap("targets_grid/0/挑战");
     frames();
@@ -337,6 +335,8 @@ TEST_F(ArenaFight, ShowsWhoIsBeatenHisNewPlaceOnTheOpenPage)
     sandbox::Session& own = session();
     SystemOpenUtil::OpenPanel(1010);
     frames(20);
+    tap("Boss3Button");
+    frames(20);
     auto& arena = part<sandbox::ArenaServer>();
     ASSERT_EQ(read("MyRankLable"), std::to_string(arena.placeOf(own)));
 
@@ -354,6 +354,7 @@ TEST_F(ArenaFight, ShowsWhoIsBeatenHisNewPlaceOnTheOpenPage)
         arena.onKill(challenger, thing);
     frames(20);
     EXPECT_EQ(read("MyRankLable"), std::to_string(below));
+    EXPECT_TRUE(shown("BackMainButton")) << "he still reads the ranking";
 }
 
 TEST_F(ArenaFight, GivesWayToABattleThatCallsHim)

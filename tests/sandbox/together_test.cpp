@@ -29,6 +29,7 @@
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/rescue_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/dungeons/team/team_copy_server.h"
 #include "sandbox/economy/auction/auction_server.h"
 #include "sandbox/equipment/forge_server.h"
 #include "sandbox/growth/amulets/amulet_server.h"
@@ -269,6 +270,72 @@ TEST_F(Together, WhoLeavesHisTeamWhereNobodyFightsComesBackInPeace)
     ASSERT_TRUE(until([&] { return !part<TeamServer>().teamOf(mate.id); }));
     part<DungeonServer>().goHome(session);
     EXPECT_EQ(mode, AttackMode::peace);
+}
+
+TEST_F(Together, TheModeOfATeamWaitsWhileItsMemberIsOnTheOtherServer)
+{
+    Hero leader = newHero("阿青"), mate = newHero("小白");
+    const auto choose = [&](int32_t mode) { mate.client->client->ChangeAttackMode(mode); };
+    const auto hasMode = [&](int32_t mode) {
+        return until([&] { return mate.client->hero().mAttackMode == mode; });
+    };
+    const auto goOverFromPeace = [&] {
+        part<DungeonServer>().enter(*people().sessionOf(mate.id), "ghcj");
+        goOver(mate);
+        EXPECT_TRUE(hasMode(AttackMode::peace));
+    };
+    const auto comeBack = [&] {
+        leave(mate);
+        enter(mate, world->game);
+    };
+    part<TeamServer>().admit(part<TeamServer>().found(leader.id, 1), mate.id);
+    choose(AttackMode::team);
+    ASSERT_TRUE(hasMode(AttackMode::team));
+    goOverFromPeace();
+    comeBack();
+    EXPECT_TRUE(hasMode(AttackMode::team));
+
+    goOverFromPeace();
+    choose(AttackMode::everybody);
+    ASSERT_TRUE(hasMode(AttackMode::everybody));
+    comeBack();
+    EXPECT_TRUE(hasMode(AttackMode::everybody)) << "his latest choice";
+}
+
+TEST_F(Together, ADungeonForTwoIsCalledOffIfOnlyOneCanEnter)
+{
+    constexpr int32_t forOne = 1;
+    constexpr const char* forTwo = "2";
+    Hero leader = newHero("阿青"), mate = newHero("小白");
+    Session &first = *people().sessionOf(leader.id), &second = *people().sessionOf(mate.id);
+    part<TeamServer>().admit(part<TeamServer>().found(leader.id, 1), mate.id);
+    first.role->level = 60;
+    first.role->state<TeamCopyServer::Record>().passed = {forOne};
+    const auto agree = [](const Hero& voter) {
+        const auto answer = make<Zdfb::C2SMemberAnswer>();
+        answer->nAnswer = 2;
+        voter.client->ask("zdfb", 800, answer);
+        voter.client->awaits<Zdfb::S2CMemberAnswer>(28, 200);
+    };
+    const auto propose = [&] {
+        leader.client->client->LuaMsg("zdfb", 400, forTwo);
+        mate.client->awaits<Zdfb::S2CLeaderWantEnter>(28, 100);
+        agree(mate);
+    };
+    propose();
+    part<DungeonServer>().enter(second, "trial");
+    part<DungeonServer>().hold(second);
+    agree(leader);
+    EXPECT_TRUE(hears(leader, "[name]小白[#]还在别的副本中"));
+    EXPECT_TRUE(hears(mate, "请先离开当前的副本"));
+    EXPECT_EQ(first.role->state<Whereabouts>().map, "village");
+
+    part<DungeonServer>().goHome(second);
+    propose();
+    leave(mate);
+    agree(leader);
+    EXPECT_TRUE(hears(leader, "至少需要2人组队"));
+    EXPECT_EQ(first.role->state<Whereabouts>().map, "village");
 }
 
 TEST_F(Together, GuildMatesAreInvitedToBargainOnceForEachOffer)
@@ -1048,6 +1115,26 @@ TEST_F(Together, AFeudEndsAMinuteAfterTheLastBlow)
     feuds.onTick(20);
     EXPECT_FALSE(mayStrikeBack());
     EXPECT_EQ(heads(), 0);
+}
+
+TEST_F(Together, NobodyStrikesBackInTheHotSpring)
+{
+    Hero victim = newHero("阿青"), attacker = newHero("小白");
+    Session& struck = *people().sessionOf(victim.id);
+    part<FeudServer>().noteBlow(struck, role(attacker), false);
+    const auto mayStrikeBack = [&] {
+        return FeudServer::strikesBack(*struck.role, role(attacker).object());
+    };
+    const auto choice = make<Counterattack::C_S_ChooseAttacker>();
+    choice->iId = int32_t(role(attacker).object());
+    victim.client->ask("Counterattack", 100, choice);
+    ASSERT_TRUE(until(mayStrikeBack));
+    part<DungeonServer>().enter(struck, "sauna");
+    EXPECT_FALSE(mayStrikeBack());
+    victim.client->ask("Counterattack", 100, choice);
+    EXPECT_TRUE(hears(victim, "这里不能攻击其他玩家"));
+    part<DungeonServer>().goHome(struck);
+    EXPECT_TRUE(mayStrikeBack());
 }
 
 TEST_F(Together, TheFortressHasOneLevelForThePlayersOfBothServers)

@@ -1,6 +1,8 @@
 #include "engine/base/clock.h"
 #include "messages/TaskRunBusiness.h"
+#include "sandbox/world/inhabitants.h"
 #include "tables/system_openDB.h"
+#include "tasks/business/business_task.h"
 #include "tasks/business/commercial_task_panel.h"
 #include "tasks/business/run_business_task_panel_data.h"
 #include "tasks/list/task_fly_shoes_logic.h"
@@ -57,6 +59,16 @@ TEST_F(Business, ListsFirstWhatCanBeDoneAtOnce)
     tap("btn_loading");
     frames();
     EXPECT_EQ(sent<C_S_Shipment>("TaskRunBusiness", 103)->nTaskId, 5005);
+}
+
+TEST_F(Business, AKillCountsForNoBox)
+{
+    constexpr int32_t boars = 5003, pills = 5005;
+    for (const auto& [task, kind, counted] : {std::tuple(boars, 2005, 1), {pills, 2002, 0}}) {
+        part<sandbox::TaskServer>().set(session(), task, {.state = BusinessTask::UnderWay});
+        server->tellKill(session(), sandbox::monsterAt(kind, 30, 30));
+        EXPECT_EQ(session().role->state<sandbox::Tasks>().held.at(task).count, counted) << task;
+    }
 }
 
 TEST_F(Business, CallsForAidAtMostOnceAMinute)

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "dungeons/experience/experience_panel_logic.h"
+#include "sandbox/activities/cornucopia/cornucopia_server.h"
 #include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
 #include "sandbox/activities/turntable/diamond_turntable_server.h"
@@ -157,6 +158,9 @@ void playAllGames(const Role& role)
     constexpr int32_t drawsADay = 10;
     role.state<GuildDialServer::Dial>().draws = drawsADay;
     role.state<DiamondTurntableServer::Play>().draws = drawsADay;
+    constexpr int32_t drawsOfBowl = 5, enoughForMore = 1000;
+    role.state<CornucopiaServer::Bowl>() = {
+        .recharged = enoughForMore, .draws = drawsOfBowl, .today = drawsOfBowl};
     for (const int32_t type : JsonDB::equip_treasure_huntDBDict.keys())
         role.state<TreasureHuntServer::Hunts>().byType[type].hadFreeDraw = true;
     constexpr int32_t sharesForVips = 5, minesADay = 3;

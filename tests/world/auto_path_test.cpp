@@ -1,6 +1,7 @@
 #include "actors/events/game_msg_receive.h"
 #include "tests/kit/on_the_map.h"
 #include "ui/panels/ui_manager.h"
+#include "world/scene/attack_mode.h"
 #include "world/scene/display_ground.h"
 
 namespace {
@@ -160,6 +161,23 @@ TEST_F(TabTarget, GoesRoundPlayersThenTheBossThenMonstersNearestFirst)
     meet(7, Ghost::GHOST_TYPE_MONSTER, 30, 31);
     world::record(7)->mTeamID = hero().mTeamID = 3;
     EXPECT_EQ(press(6), (std::vector<uint32_t>{5, 2, 4, 3, 1, 5}));
+}
+
+TEST_F(TabTarget, SparesAPetTogetherWithItsOwner)
+{
+    constexpr int32_t own = 1, other = 2;
+    constexpr uint32_t ally = 1, petOfAlly = 2, foe = 3, petOfFoe = 4;
+    hero().mAttackMode = AttackMode::camp;
+    hero().mTeamID = own;
+    for (const auto& [owner, pet, side] :
+         {std::tuple(ally, petOfAlly, own), {foe, petOfFoe, other}}) {
+        meet(owner, Ghost::GHOST_TYPE_PLAYER, 33, 30);
+        meet(pet, Ghost::GHOST_TYPE_SLAVE, 32, 30);
+        world::record(pet)->mOwnerID = int32_t(owner);
+        world::record(owner)->mTeamID = side;
+        world::record(owner)->mTeamName = "仙";
+    }
+    EXPECT_EQ(press(3), (std::vector{foe, petOfFoe, foe}));
 }
 
 TEST_F(TabTarget, SparesWhomTheAttackModeSpares)

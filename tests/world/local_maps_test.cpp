@@ -1,3 +1,4 @@
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/world/guest.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_grid.h"
@@ -163,6 +164,17 @@ TEST_F(LocalMaps, TurnBackWhoWalksIntoAHouseOrIsTooWeakForTheCave)
     reachLevel(10);
     body().AutoGotoLogic(74, 15, 0);
     EXPECT_TRUE(until([] { return world::mapId() == "cave"; }, 4));
+}
+
+TEST_F(LocalMaps, TakeAShoeOnlyFromWhoFlies)
+{
+    constexpr int32_t shoe = 19067, withShoe = 0;
+    give(shoe, 2);
+    for (const auto& [map, left] : {std::pair("cave", 2), {"field", 1}}) {
+        client->Fly(map, 24, 25, 1, "", withShoe);
+        frames();
+        EXPECT_EQ(session().role->state<sandbox::Belongings>().count(shoe), left) << map;
+    }
 }
 
 TEST_F(LocalMaps, OpenABarrierWhereverTheGroundHasIt)

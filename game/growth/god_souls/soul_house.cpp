@@ -187,8 +187,9 @@ void SheHunData::showSlots()
 bool SheHunData::fits(const Soul& soul, int32_t slot) const
 {
     constexpr int32_t placesOfFirstKind = 8;
-    const Soul place = mWearGodHoodList[slot]->soul();
-    return place && !godSouls::isFilled(place) && !godSouls::isLocked(place) &&
+    const auto place = slots_.find(slot + 1);
+    return place != slots_.end() && !godSouls::isFilled(place->second) &&
+           !godSouls::isLocked(place->second) &&
            godSouls::kindOf(soul) == (slot < placesOfFirstKind ? 1 : 2);
 }
 
@@ -208,19 +209,15 @@ godSouls::Soul SheHunData::wornLike(const Soul& soul) const
 }
 
 // Returns whether the soul is better than the worn one of its sort. If none is worn, it is enough
-// that its kind has a free slot.
+// that an open slot of its kind is free.
 bool SheHunData::isBetter(const Soul& soul) const
 {
-    constexpr int32_t placesOfFirstKind = 8, placesOfSecondKind = 3;
     if (godSouls::sortOf(soul) != godSouls::Fighter)
         return false;
     if (const Soul worn = wornLike(soul))
         return soulRow(worn)->_phase < soulRow(soul)->_phase;
-    const auto taken = std::ranges::count_if(slots_, [&](const auto& slot) {
-        return godSouls::isFilled(slot.second) &&
-               godSouls::kindOf(slot.second) == godSouls::kindOf(soul);
-    });
-    return taken < (godSouls::kindOf(soul) == 1 ? placesOfFirstKind : placesOfSecondKind);
+    return std::ranges::any_of(std::views::iota(0, mWearGodHoodList.size()),
+                               [&](int32_t slot) { return fits(soul, slot); });
 }
 
 // Returns whether a double tap does anything with the soul. While the depot is shut, it only puts

@@ -47,12 +47,11 @@ void ArenaPanelData::Init(const Value&)
     requestEachDay(this, [] { requestArena(100); });
 }
 
-// The server also sends this reply if a fight can't take place. When the page has asked by itself
-// on a new day, the player stays at the ranking that he is reading.
+// This reply also comes when a day begins, or when somebody has beaten the player. He then stays at
+// the ranking that he is reading. Only if his fight can't take place does it lead him back.
 void ArenaPanelData::takeMain(const Ref<Arena::Msg_S_C_Arena_Answer_Main>& answer)
 {
-    const bool staysAtRanking =
-        hasAskedByItself(this) && BackMainButton->active() && !fighting.isAwaited();
+    const bool staysAtRanking = BackMainButton->active() && !fighting.isAwaited();
     fighting.answered();
     main = answer;
     targets = answer->playerList;

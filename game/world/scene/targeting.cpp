@@ -126,8 +126,10 @@ bool DisplayGround::isInTabRange(const Ref<Player3D>& figure, int32_t range)
         figure->IsState(Player3DAnimator::STATE_DIE))
         return false;
     const Ref<InterGhost> record = world::record(figure->mParam);
+    const Ref<Player3D> owner = world::model(uint32_t(record->mOwnerID));  // only pets have one
     return figure->mObjectType == InterGhost::GHOST_TYPE_PLAYER ||
-           !(record->mSpecialMonster || IsSameGroup(record) || IsSameTeamID(record));
+           !(record->mSpecialMonster || IsSameGroup(record) || IsSameTeamID(record) ||
+             (owner && !CheckAttackModle(owner)));
 }
 
 // Fills the lists of those that wait for their turn, and forgets those that are no candidates any

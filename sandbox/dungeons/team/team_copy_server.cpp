@@ -210,10 +210,7 @@ void TeamCopyServer::propose(Session& leader, const Dungeon& dungeon)
     for (const Session* mate : part<TeamServer>().matesOf(leader))
         if (part<DungeonServer>().isHeld(*mate))
             return leader.refuse(inNotice(mate->role->name) + "还在别的副本中");
-    const auto isHere = [&](int64_t member) {
-        return PeopleServer::isStandIn(member) || part<PeopleServer>().sessionOf(member);
-    };
-    if ((team ? std::ranges::count_if(team->members, isHere) : 1) < dungeon.leastMembers) {
+    if (readyMembers(leader) < dungeon.leastMembers) {
         const auto lack = make<Zdfb::NoGroupFlag>();
         lack->mNoGroupFlag = 1;
         leader.replyToWindow(28, 4, lack);
@@ -229,9 +226,35 @@ void TeamCopyServer::propose(Session& leader, const Dungeon& dungeon)
         });
 }
 
+int64_t TeamCopyServer::readyMembers(const Session& member) const
+{
+    const Team* team = part<TeamServer>().teamOf(member.role->id);
+    if (!team)
+        return 1;
+    return std::ranges::count_if(team->members, [&](int64_t id) {
+        const Session* const there = part<PeopleServer>().sessionOf(id);
+        return PeopleServer::isStandIn(id) || (there && !part<DungeonServer>().isHeld(*there));
+    });
+}
+
+// Tells everybody why the dungeon to which all have agreed doesn't begin: a member has begun
+// another fight meanwhile, or has left.
+void TeamCopyServer::callOff(const std::vector<Session*>& party, const Dungeon& dungeon) const
+{
+    const auto busy = std::ranges::find_if(
+        party, [&](const Session* member) { return part<DungeonServer>().isHeld(*member); });
+    const Text reason = busy != party.end() ? inNotice((*busy)->role->name) + "还在别的副本中"
+                                            : fmt::format("至少需要{}人组队", dungeon.leastMembers);
+    for (Session* const member : party)
+        if (!part<DungeonServer>().detains(*member))
+            member->refuse(reason);
+}
+
 void TeamCopyServer::fight(const std::vector<Session*>& party, const Dungeon& dungeon)
 {
     using Result = DungeonServer::Result;
+    if (readyMembers(*party.front()) < dungeon.leastMembers)
+        return callOff(party, dungeon);
     const auto won = [this, dungeon](Session& winner, double) {
         Record& record = recordOf(winner);
         record.passed.insert(dungeon.id);

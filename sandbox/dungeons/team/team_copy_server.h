@@ -41,7 +41,10 @@ private:
     void sellDouble(Session& session);
 
     void propose(Session& leader, const Dungeon& dungeon);
+    // Counts those of the player's team who are here, and in no fight that holds them.
+    int64_t readyMembers(const Session& member) const;
     void fight(const std::vector<Session*>& party, const Dungeon& dungeon);
+    void callOff(const std::vector<Session*>& party, const Dungeon& dungeon) const;
     // The player's wife or husband, if in the game on this server.
     Session* mateOf(const Session& session);
 };

@@ -106,7 +106,7 @@ bool GodSoulServer::hasWork(const Role& role)
 }
 
 // Returns whether the bag holds a soul that is better than the worn one of its sub type. If none is
-// worn, it is enough that its kind has a place left.
+// worn, it is enough that its kind has a free place which the player's level opens.
 bool GodSoulServer::canWearBetter(const Role& role)
 {
     const auto& souls = role.state<GodSouls>().all;
@@ -115,16 +115,14 @@ bool GodSoulServer::canWearBetter(const Role& role)
         const int32_t kind = soul._need_param;
         if (held.first.first != godSouls::Bag || kind < 1 || kind > 2)
             return false;
-        int32_t left = kindsEnd[kind] - kindsBegin[kind] + 1;
-        for (const auto& [place, other] : souls) {
-            const itemdefDB& worn = *JsonDB::Get_itemdefDB(other.item);
-            if (place.first != godSouls::Worn)
-                continue;
-            if (worn._sub_type == soul._sub_type)
+        for (const auto& [place, other] : souls)
+            if (const itemdefDB& worn = *JsonDB::Get_itemdefDB(other.item);
+                place.first == godSouls::Worn && worn._sub_type == soul._sub_type)
                 return worn._phase < soul._phase;
-            left -= worn._need_param == kind;
-        }
-        return left > 0;
+        for (int32_t slot = kindsBegin[kind]; slot <= kindsEnd[kind]; ++slot)
+            if (role.level >= levelsOfSlots[slot] && !souls.contains({godSouls::Worn, slot}))
+                return true;
+        return false;
     });
 }
 

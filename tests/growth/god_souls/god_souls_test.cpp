@@ -13,6 +13,7 @@
 #include "ui/dialog/tip_param.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
+#include "ui/red_points/red_point_tips_data.h"
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -119,6 +120,25 @@ TEST_F(GodSouls, ADropDoesWhatItsPlaceSays)
     frames();
     dropOn(cells[0], shownRows<SoulCell>(house->depot_grid)[3]);
     EXPECT_THAT(sent(), ElementsAre("godhoodsystem 500 7_2_1"));
+}
+
+TEST_F(GodSouls, AreOfferedOnlyForPlacesThatHisLevelOpens)
+{
+    constexpr int32_t house = 1139, opensFourth = 70;
+    server->isSilent = false;
+    session().role->state<sandbox::GodSouls>().all = {{{godSouls::Worn, 1}, {8852}},
+                                                      {{godSouls::Worn, 2}, {8853}},
+                                                      {{godSouls::Worn, 3}, {8854}},
+                                                      {{godSouls::Bag, 1}, {lesser}}};
+    for (const int32_t level : {opensFourth - 1, opensFourth}) {
+        session().role->level = level;
+        const auto page = open<SheHunData>("soulhousepanel");
+        pass(1.5);
+        EXPECT_EQ(shownRows<SoulCell>(page->bag_grid)[0]->mRedPoint->active(),
+                  level == opensFourth);
+        EXPECT_EQ(RedPointTipsData::HasRedPoint(house), level == opensFourth);
+        UIManager::Close("soulhousepanel");
+    }
 }
 
 TEST_F(GodSouls, ATipThatWasReadByHoldingPicksNothingUp)
