@@ -40,7 +40,7 @@ Routine RedPacketsRoad::travel()
     co_await tap("chatpanel/mMsg_Bg");
     co_await see("redpacketctrl/苏晚晴的红包");
     co_await tap("redpacketctrl/close_btn");
-    co_await see("红包已领完");
+    co_await see("红包已拆开");
 
     co_await tap("mRedPacketBtn");
     co_await tap("抢红包");
