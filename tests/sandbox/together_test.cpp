@@ -1307,6 +1307,16 @@ TEST_F(Together, WhoIsPlunderedWhileHeIsAwayReadsByWhom)
     owner.client->client->LuaMsg("SlaveMine", 404, "");
     const auto losses = owner.client->awaits<SlaveMine::stolenRecode>(mines, 6);
     EXPECT_THAT(losses->strPlayerName.view(), ElementsAre(thief.name));
+
+    owner.client->client->LuaMsg("SlaveMine", 404, "");
+    const auto own = owner.client->awaits<SlaveMine::openMineList>(mines, 4);
+    ASSERT_TRUE(own);
+    const int64_t before = role(owner).state<Belongings>().count(ItemType::gold);
+    owner.client->client->LuaMsg("SlaveMine", 401, "1");
+    EXPECT_TRUE(until([&] {
+        return role(owner).state<Belongings>().count(ItemType::gold) ==
+               before + own->mineInfo[0]->strAwards->nCount[0];
+    })) << "he still gets what he reads there";
 }
 
 TEST_F(Together, AnExchangeWhoseLimitAllPlayersShareHasOneLimit)
