@@ -344,6 +344,29 @@ TEST_F(Together, AGuildHasItsTerritoryToItself)
     EXPECT_EQ(role(mate).state<Whereabouts>().map, "kfrw") << "he is led out";
 }
 
+TEST_F(Together, WhoHasHelpedWithABargainIsNotAskedAgain)
+{
+    const Hero friendly = newHero("阿青");
+    part<GuildServer>().admit(*part<GuildServer>().guildOf(PeopleServer::Archer), friendly.id);
+    const auto calls = [&] {
+        friendly.client->client->LuaMsg("GameActivity", 982, "");
+        const auto list =
+            friendly.client->awaits<GameActivity2::s_c_guildAssist_bargain_list>(61, 92);
+        std::vector<std::pair<Text, int32_t>> askers;
+        for (const auto& call : list->bargainList)
+            askers.emplace_back(call->roleName, call->id);
+        return askers;
+    };
+    const auto before = calls();
+    ASSERT_EQ(before.size(), 2);
+    const auto help = make<GameActivity2::c_s_guildAssist_bargain>();
+    help->id = before[0].second;
+    friendly.client->ask("GameActivity", 983, help);
+    EXPECT_THAT(calls(), ElementsAre(before[1]));
+    friendly.client->ask("GameActivity", 983, help);
+    EXPECT_TRUE(hears(friendly, "你已经帮过他了")) << "a second tap helps nobody else";
+}
+
 TEST_F(Together, NobodyIsCalledToABargainThatIsComplete)
 {
     constexpr int32_t pills = 4, helps = 2;
