@@ -25,6 +25,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
 #include "world/interact/fly_param.h"
 #include "world/map/current_map.h"
 
@@ -374,6 +375,19 @@ TEST_F(LocalDungeons, OfferNoSweepWhereNoFloorIsLeft)
     EXPECT_EQ(read("todayScoreValue_lbl"), "4层");
     EXPECT_EQ(read("palacepanel/sweepName_lbl"), "不可扫荡");
     EXPECT_FALSE(shown("palacepanel/sweepRedPoint_go"));
+}
+
+TEST_F(LocalDungeons, SellAnotherEntryToVipsAlone)
+{
+    session().role->state<sandbox::MaterialsServer::Entries>()[2] = 1;
+    for (const auto& [vip, words] : {std::pair(0, "成为VIP后可再挑战1次"), {1, "还可挑战1次"}}) {
+        session().role->state<sandbox::Character>().vipLevel = vip;
+        UIManager::CloseAll();
+        SystemOpenUtil::OpenPanel(1002);
+        frames(10);
+        tap("御兽林");
+        EXPECT_EQ(read("mMianFei_Time"), words);
+    }
 }
 
 TEST_F(LocalDungeons, RaiseWhoHasFallenBeforeTheyTellTheResult)
