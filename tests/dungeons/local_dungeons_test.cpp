@@ -24,7 +24,7 @@
 #include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tasks/storyline/storyline_manager.h"
-#include "tests/kit/playing.h"
+#include "tests/kit/pages.h"
 #include "ui/panels/ui_manager.h"
 #include "world/interact/fly_param.h"
 #include "world/map/current_map.h"
@@ -388,6 +388,15 @@ TEST_F(LocalDungeons, SellAnotherEntryToVipsAlone)
         tap("御兽林");
         EXPECT_EQ(read("mMianFei_Time"), words);
     }
+}
+
+TEST_F(LocalDungeons, CountTheTimeOfASiegeByOneClock)
+{
+    using LogicLibrary::ExperiencePanelLogic;
+    constexpr int32_t siege = 2;
+    ExperiencePanelLogic::EnterOldCopy(ExperiencePanelLogic::storyCopy, siege);
+    pass(8);
+    EXPECT_THAT(readAll("offSet/Content"), testing::Contains(testing::EndsWith(read("fubenTime"))));
 }
 
 TEST_F(LocalDungeons, RaiseWhoHasFallenBeforeTheyTellTheResult)
