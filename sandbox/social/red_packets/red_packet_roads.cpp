@@ -33,7 +33,7 @@ Routine RedPacketsRoad::travel()
     const Role& mage = *part<PeopleServer>().find(PeopleServer::Mage);
     co_await tap("ChatButton");
     co_await tap("chatpanel/tab2");
-    const int32_t hers = packets.put(LuckyPacketServer::OfGuild, 900, 3, "帮会昌盛", &mage);
+    const int32_t hers = packets.put(LuckyPacketServer::OfGuild, 900, 3, "", &mage);
     packets.draw(hers, *part<PeopleServer>().find(PeopleServer::Dancer));
     co_await see("点击领取");
     co_await picture("chat");
