@@ -47,6 +47,15 @@ static int64_t experienceToSweep(const Dream& dream)
     return sum;
 }
 
+// The sweep is open from a certain level or VIP grade on.
+static int32_t sweepsToOffer(const Role& role)
+{
+    const List<int32_t> condition = TableText::numbers(rules()._sd_condition);
+    const bool isOpen =
+        role.level >= condition[0] || role.state<Character>().vipLevel >= condition[1];
+    return isOpen ? role.state<Dream>().sweepsToOffer() : 0;
+}
+
 static Ref<JingYanFuBen::AwardRecode> boxesOf(const Dream& dream)
 {
     enum { Closed, Claimable, Claimed };
@@ -83,7 +92,7 @@ void DreamServer::tell(Session& session)
 {
     const Dream& dream = session.role->state<Dream>();
     const auto panel = make<JingYanFuBen::Jyfb>();
-    panel->windowparam = {dream.ever, 0, dream.sweepsToOffer()};
+    panel->windowparam = {dream.ever, 0, sweepsToOffer(*session.role)};
     panel->mRecode = boxesOf(dream);
     panel->rank =
         part<FloorServer>().ranking([](const Role& role) { return role.state<Dream>().ever; });
@@ -164,13 +173,14 @@ void DreamServer::openBox(Session& session, const Text& floor)
     session.replyToWindow(dreamWindow, 3, boxesOf(dream));
 }
 
-bool DreamServer::hasBoxToOpen(const Role& role)
+bool DreamServer::hasWork(const Role& role)
 {
     const Dream& dream = role.state<Dream>();
-    return std::ranges::any_of(
-        TableText::entries(rules()._first_award_floor).view(), [&](const Text& floor) {
-            return BQUtil::ParseInt(floor) <= dream.ever && !dream.boxes.contains(floor);
-        });
+    const auto canBeOpened = [&](const Text& floor) {
+        return BQUtil::ParseInt(floor) <= dream.ever && !dream.boxes.contains(floor);
+    };
+    return sweepsToOffer(role) > 0 ||
+           std::ranges::any_of(TableText::entries(rules()._first_award_floor).view(), canBeOpened);
 }
 
 void DreamServer::offerSweep(Session& session)
@@ -191,7 +201,7 @@ void DreamServer::sweep(Session& session, const Text& offer)
     Dream& dream = session.role->state<Dream>();
     const auto offers = TableText::pairs(rules()._sd_rate);
     const int32_t index = BQUtil::ParseInt(offer, -1);
-    if (index < 0 || index >= offers.size() || dream.sweeps < 1)
+    if (index < 0 || index >= offers.size() || sweepsToOffer(*session.role) < 1)
         return;
     if (session.role->state<Character>().vipLevel < offers[index]._key)
         return session.refuse("VIP等级不足");

@@ -19,7 +19,7 @@ public:
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
-    static bool hasBoxToOpen(const Role& role);
+    static bool hasWork(const Role& role);  // a box to open, or floors to sweep
 
 private:
     void tell(Session& session);

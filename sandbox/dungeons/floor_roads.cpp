@@ -83,6 +83,7 @@ Routine DungeonExperienceRoad::sweep()
     co_await picture("sweep");
     co_await tap("sweepFree_btn");
     co_await expect("no floor to sweep", [] { return Finger::read("sweepLayer_lbl").empty(); });
+    co_await seconds(1);  // until the tab's red point is gone
     co_await picture("swept");
 }
 

@@ -60,9 +60,10 @@ void MaterialsServer::tell(Session& session)
                               : isVip      ? PayForReset
                                            : FirstVip);
         panel->mDouble.add(0);
-        panel->strLable.add(free > 0    ? fmt::format("今日免费{}次", free)
-                            : isForSale ? "还可挑战1次"
-                                        : "明日再来");
+        panel->strLable.add(free > 0     ? fmt::format("今日免费{}次", free)
+                            : !isForSale ? "明日再来"
+                            : isVip      ? "还可挑战1次"
+                                         : "成为VIP后可再挑战1次");
         panel->bNeedDisPrice.add(false);
     }
     session.replyToWindow(materialsWindow, 1, panel);

@@ -10,8 +10,6 @@
 
 namespace sandbox {
 
-static constexpr int32_t prelude = 3;  // the seconds until the fight begins
-
 void TrialServer::begin(Session& session, Trial trial)
 {
     begin(Party{&session}, std::move(trial));

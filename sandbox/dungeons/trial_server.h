@@ -7,6 +7,8 @@ namespace sandbox {
 // Dungeons in which a player or a team must slay so many monsters in time.
 class TrialServer : public ServerPart {
 public:
+    static constexpr int32_t prelude = 3;  // the seconds until the fight begins
+
     struct Trial {
         Text map;
         int32_t monsterKind = 0, count = 0;

@@ -50,11 +50,11 @@ Routine RechargeRoad::travel()
     co_await see("60钻石");
     co_await picture("grades");
     co_await tap("vipwelfareitem/￥6");
-    co_await expectHeld(ItemType::diamonds, 60);
+    co_await expectHeld(ItemType::diamonds, 2 * 60);
     co_await see("nowExp_f", "60/300");
     co_await picture("paid");
     co_await tap("vipwelfareitem/￥128");
-    co_await expectHeld(ItemType::diamonds, 60 + 1980);
+    co_await expectHeld(ItemType::diamonds, 2 * (60 + 1980));
     co_await see("vipTypeName");
     co_await picture("vip");
 
@@ -64,7 +64,7 @@ Routine RechargeRoad::travel()
     co_await tap("MButton_btn");
     co_await start();
     co_await arrive();
-    co_await expectHeld(ItemType::diamonds, 60 + 1980 + 300);
+    co_await expectHeld(ItemType::diamonds, 2 * (60 + 1980 + 300));
     co_await picture("main-screen");
 }
 

@@ -108,7 +108,7 @@ constexpr struct {
     {1107, BossCopyServer::canCallForFree},
     {1179, BossCopyServer::canFightAlone},
     {1002, MaterialsServer::hasFreeEntry},
-    {1004, DreamServer::hasBoxToOpen},
+    {1004, DreamServer::hasWork},
     {1170, FloorServer::hasTowerWork},
     {1171, FloorServer::canSweepPalace},
     {1010, ArenaServer::hasWork},

@@ -28,11 +28,9 @@ static Rings ringsOf(int32_t task)
                                         : Rings{rules._rewardring, rules._rewardprice, 3000};
 }
 
-static Text rewardOf(int32_t task, int32_t ring)
+static const taskringrewardDB& rewardsOf(int32_t task, int32_t ring)
 {
-    const Rings rings = ringsOf(task);
-    const taskringrewardDB& row = *JsonDB::Get_taskringrewardDB(rings.firstReward + ring);
-    return ring == rings.count ? row._t_reward + "|" + row._t_exreward_real : row._t_reward;
+    return *JsonDB::Get_taskringrewardDB(ringsOf(task).firstReward + ring);
 }
 
 void RingServer::onOpen()
@@ -54,7 +52,9 @@ void RingServer::reward(Session& session, int32_t task, int32_t ring)
     constexpr int32_t guildContribution = 19012, guildTasksToday = 202, rewardTasksToday = 205;
     part<DailyServer>().note(session,
                              InterTask::IsGuildTask(task) ? guildTasksToday : rewardTasksToday);
-    const Text goods = rewardOf(task, ring);
+    const taskringrewardDB& row = rewardsOf(task, ring);
+    const bool isLast = ring == ringsOf(task).count;
+    const Text goods = isLast ? row._t_reward + "|" + row._t_exreward_real : row._t_reward;
     for (const auto& [type, count] : TableText::pairs(goods))
         if (type == guildContribution)
             session.role->state<Membership>().contribution += count;
@@ -90,7 +90,8 @@ void RingServer::tell(Session& session, int32_t task)
     const bool isOver = state->iTaskFinNum == rings.count;
     state->iTaskState = isOver;
     if (isOver)
-        for (const auto& [type, count] : TableText::pairs(rewardOf(task, rings.count))) {
+        for (const auto& [type, count] :
+             TableText::pairs(rewardsOf(task, rings.count)._t_exreward_real)) {
             const auto item = make<TaskInfoSpace::ItemInfo>();
             item->iItemid = type;
             item->iNum = count;

@@ -12,6 +12,7 @@
 #include "sandbox/dungeons/materials_server.h"
 #include "sandbox/dungeons/story_copies/story_copy_server.h"
 #include "sandbox/dungeons/trial_server.h"
+#include "sandbox/economy/till_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
@@ -24,7 +25,9 @@
 #include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tasks/storyline/storyline_manager.h"
-#include "tests/kit/playing.h"
+#include "tests/kit/pages.h"
+#include "ui/panels/ui_manager.h"
+#include "ui/red_points/red_point_tips_data.h"
 #include "world/interact/fly_param.h"
 #include "world/map/current_map.h"
 
@@ -374,6 +377,53 @@ TEST_F(LocalDungeons, OfferNoSweepWhereNoFloorIsLeft)
     EXPECT_EQ(read("todayScoreValue_lbl"), "4层");
     EXPECT_EQ(read("palacepanel/sweepName_lbl"), "不可扫荡");
     EXPECT_FALSE(shown("palacepanel/sweepRedPoint_go"));
+}
+
+TEST_F(LocalDungeons, OfferASweepOfTheDreamToWhomItIsOpen)
+{
+    constexpr int32_t page = 1004, gradeOfSecondVip = 2;
+    dream.boxes = {"10", "20"};
+    reachLevel(39);
+    SystemOpenUtil::OpenPanel(page);
+    const auto isOffered = [] {
+        pass(1.5);
+        const bool isLit = bool(shown("sweepRedPoint_go"));
+        EXPECT_EQ(RedPointTipsData::HasRedPoint(page), isLit);
+        return isLit;
+    };
+    EXPECT_FALSE(isOffered());
+    reachLevel(40);
+    EXPECT_TRUE(isOffered());
+    Global::SendLuaMsg("jyfb", 400, "0");
+    EXPECT_FALSE(isOffered()) << "he has swept today";
+    passMidnight();
+    EXPECT_TRUE(isOffered());
+    reachLevel(39);
+    EXPECT_FALSE(isOffered());
+    part<sandbox::TillServer>().credit(session(), gradeOfSecondVip);
+    EXPECT_TRUE(isOffered());
+}
+
+TEST_F(LocalDungeons, SellAnotherEntryToVipsAlone)
+{
+    session().role->state<sandbox::MaterialsServer::Entries>()[2] = 1;
+    for (const auto& [vip, words] : {std::pair(0, "成为VIP后可再挑战1次"), {1, "还可挑战1次"}}) {
+        session().role->state<sandbox::Character>().vipLevel = vip;
+        UIManager::CloseAll();
+        SystemOpenUtil::OpenPanel(1002);
+        frames(10);
+        tap("御兽林");
+        EXPECT_EQ(read("mMianFei_Time"), words);
+    }
+}
+
+TEST_F(LocalDungeons, CountTheTimeOfASiegeByOneClock)
+{
+    using LogicLibrary::ExperiencePanelLogic;
+    constexpr int32_t siege = 2;
+    ExperiencePanelLogic::EnterOldCopy(ExperiencePanelLogic::storyCopy, siege);
+    pass(8);
+    EXPECT_THAT(readAll("offSet/Content"), testing::Contains(testing::EndsWith(read("fubenTime"))));
 }
 
 TEST_F(LocalDungeons, RaiseWhoHasFallenBeforeTheyTellTheResult)

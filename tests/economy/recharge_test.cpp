@@ -72,7 +72,7 @@ TEST_F(Recharging, AnOfferIsPaidByTheTapAndAskedAboutWhenThePaymentIsTold)
     panel->second.pay();
     frames(10);
     EXPECT_EQ(paid(), 1);
-    EXPECT_EQ(held(diamonds), 980);
+    EXPECT_EQ(held(diamonds), 2 * 980);
     EXPECT_EQ(panel->asked, 1) << "for both offers at once";
 }
 
@@ -117,16 +117,16 @@ TEST_F(Recharging, OneOrderAtATimeHoweverLateOrLostItsAnswer)
     panel->second.pay();
     web.mend();
     frames(10);
-    EXPECT_EQ(held(diamonds), 60) << "another press waits for the answer";
+    EXPECT_EQ(held(diamonds), 2 * 60) << "another press waits for the answer";
 
     pass(2.1);
     web.spoil("/till", Trouble::Cut);
     panel->first.pay();
     frames(10);
-    EXPECT_EQ(held(diamonds), 120);
+    EXPECT_EQ(held(diamonds), 3 * 60);
     panel->second.pay();
     frames(10);
-    EXPECT_EQ(held(diamonds), 120 + 980);
+    EXPECT_EQ(held(diamonds), 3 * 60 + 2 * 980);
 }
 
 TEST_F(Recharging, AnOrderThatIsToldTwiceIsCreditedOnce)
@@ -136,7 +136,7 @@ TEST_F(Recharging, AnOrderThatIsToldTwiceIsCreditedOnce)
         accounts.pay({order, role, 1});
     accounts.pay({"c", role + 1, 1});
     frames();
-    EXPECT_EQ(held(diamonds), 120);
+    EXPECT_EQ(held(diamonds), 3 * 60);
     EXPECT_EQ(accounts.takePayments(role + 1).size(), 1) << "it waits for its buyer";
 }
 
@@ -152,10 +152,9 @@ TEST_F(Recharging, ATapOnAGradeBuysIt)
     tap(grades[0]->labelPrice->node());
     tap(grades[0]->labelPrice->node());
     frames(10);
-    EXPECT_EQ(held(diamonds), 60);
-    EXPECT_EQ(held(19009), 60) << "the gift of the first time";
+    EXPECT_EQ(held(diamonds), 2 * 60) << "for the first time";
     EXPECT_EQ(hero().mVip, 1);
-    EXPECT_EQ(read("vippanel3d/money_lbl"), "60");
+    EXPECT_EQ(read("vippanel3d/money_lbl"), "120");
     EXPECT_EQ(read("nowExp_f"), "60/300");
     EXPECT_EQ(read("vipLvl"), "VIP1");
     EXPECT_FALSE(grades[0]->objFirstFlag->active());
@@ -267,7 +266,7 @@ TEST_F(Recharging, CashPointsAndTheOtherCurrencyPayTheSamePrice)
     tap("确定");
     frames(10);
     EXPECT_EQ(held(cashPoints), 12);
-    EXPECT_EQ(held(diamonds), 980);
+    EXPECT_EQ(held(diamonds), 2 * 980);
 
     setting("OpenOtherMoneyFlag", "1");
     give(otherCurrency, 30);
@@ -276,7 +275,7 @@ TEST_F(Recharging, CashPointsAndTheOtherCurrencyPayTheSamePrice)
     tap("确定");
     frames(10);
     EXPECT_EQ(held(otherCurrency), 0);
-    EXPECT_EQ(held(diamonds), 1280);
+    EXPECT_EQ(held(diamonds), 2 * 1280);
     EXPECT_EQ(paid(), 0);
 }
 

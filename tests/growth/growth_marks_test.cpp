@@ -215,7 +215,11 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         {10087, [&](bool waits) { role.state<WheelServer::Draws>().inHall = waits; }},
         {1008611, [&](bool waits) { role.state<DiamondTurntableServer::Play>().draws = waits; }},
         {1004,
-         [&](bool waits) { role.state<DreamServer::Dream>().boxes = {"10", waits ? "30" : "20"}; }},
+         [&](bool waits) {
+             auto& dream = role.state<DreamServer::Dream>();
+             dream.today = dream.ever;
+             dream.boxes = {"10", waits ? "30" : "20"};
+         }},
         {1300, [&](bool waits) { storyline.claimedChests = {{1, 1 + waits}}; }},
         {1060, [&](bool waits) { goals.claimedPages = {waits ? 5 : 1, 2, 3, 4}; }},
         {1061, [&](bool waits) { put(titles.returned, 1001, !waits); }},

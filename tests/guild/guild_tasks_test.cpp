@@ -1,6 +1,8 @@
 #include "guild/activities/union_activity.h"
 #include "guild/tasks/guild_task_panel.h"
 #include "guild/tasks/task_rings.h"
+#include "items/cells/item_cells.h"
+#include "items/cells/item_param.h"
 #include "messages/GuildHunt.h"
 #include "messages/TaskInfoSpace.h"
 #include "sandbox/guild/guild_server.h"
@@ -11,6 +13,7 @@
 #include "tables/taskpublicdefDB.h"
 #include "tables/taskringrewardDB.h"
 #include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
 #include "ui/panels/full_shield_window_msg.h"
 #include "ui/panels/ui_manager.h"
 
@@ -90,6 +93,26 @@ TEST_F(TaskRings, TheRestIsPaidForAtOnce)
     EXPECT_EQ(belongings.count(ingots), before - 9);
     EXPECT_EQ(read("labelTaskContent"), "今日的任务已全部完成。");
     EXPECT_EQ(read("label_finishNum_lbl"), "已完成4/4");
+}
+
+TEST_F(TaskRings, PromiseTheSameForAllOfThemOnceTheyAreDone)
+{
+    joinGuild();
+    const auto promised = [] {
+        std::vector<std::pair<int32_t, int64_t>> rewards;
+        for (const auto& icon : shownRows<PubItemInitData>(shown("reward20ItemGrid")))
+            rewards.emplace_back(icon->itemParam->mTypeID, icon->itemParam->mZipNum);
+        return rewards;
+    };
+    for (const int32_t rings : {1109, 1110}) {
+        openPage(rings);
+        const auto before = promised();
+        tap("一键完成");
+        tap("确定");
+        frames();
+        EXPECT_EQ(read("labelTaskContent"), "今日的任务已全部完成。");
+        EXPECT_EQ(promised(), before) << rings;
+    }
 }
 
 TEST_F(TaskRings, CountAsWhatHeHasDoneForHisGuild)

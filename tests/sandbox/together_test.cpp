@@ -411,6 +411,29 @@ TEST_F(Together, AGuildHasItsTerritoryToItself)
     EXPECT_EQ(role(mate).state<Whereabouts>().map, "kfrw") << "he is led out";
 }
 
+TEST_F(Together, WhoHasHelpedWithABargainIsNotAskedAgain)
+{
+    const Hero friendly = newHero("阿青");
+    part<GuildServer>().admit(*part<GuildServer>().guildOf(PeopleServer::Archer), friendly.id);
+    const auto calls = [&] {
+        friendly.client->client->LuaMsg("GameActivity", 982, "");
+        const auto list =
+            friendly.client->awaits<GameActivity2::s_c_guildAssist_bargain_list>(61, 92);
+        std::vector<std::pair<Text, int32_t>> askers;
+        for (const auto& call : list->bargainList)
+            askers.emplace_back(call->roleName, call->id);
+        return askers;
+    };
+    const auto before = calls();
+    ASSERT_EQ(before.size(), 2);
+    const auto help = make<GameActivity2::c_s_guildAssist_bargain>();
+    help->id = before[0].second;
+    friendly.client->ask("GameActivity", 983, help);
+    EXPECT_THAT(calls(), ElementsAre(before[1]));
+    friendly.client->ask("GameActivity", 983, help);
+    EXPECT_TRUE(hears(friendly, "你已经帮过他了")) << "a second tap helps nobody else";
+}
+
 TEST_F(Together, NobodyIsCalledToABargainThatIsComplete)
 {
     constexpr int32_t pills = 4, helps = 2;
@@ -1394,6 +1417,16 @@ TEST_F(Together, WhoIsPlunderedWhileHeIsAwayReadsByWhom)
     owner.client->client->LuaMsg("SlaveMine", 404, "");
     const auto losses = owner.client->awaits<SlaveMine::stolenRecode>(mines, 6);
     EXPECT_THAT(losses->strPlayerName.view(), ElementsAre(thief.name));
+
+    owner.client->client->LuaMsg("SlaveMine", 404, "");
+    const auto own = owner.client->awaits<SlaveMine::openMineList>(mines, 4);
+    ASSERT_TRUE(own);
+    const int64_t before = role(owner).state<Belongings>().count(ItemType::gold);
+    owner.client->client->LuaMsg("SlaveMine", 401, "1");
+    EXPECT_TRUE(until([&] {
+        return role(owner).state<Belongings>().count(ItemType::gold) ==
+               before + own->mineInfo[0]->strAwards->nCount[0];
+    })) << "he still gets what he reads there";
 }
 
 TEST_F(Together, AnExchangeWhoseLimitAllPlayersShareHasOneLimit)

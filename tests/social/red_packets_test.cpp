@@ -3,13 +3,17 @@
 #include "protocol/records/chat.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/social/people_server.h"
+#include "sandbox/social/red_packets/lucky_packet_server.h"
 #include "sandbox/tour/finger.h"
+#include "social/chat/chat_markup.h"
 #include "social/red_packets/red_packet_ctrl_logic.h"
+#include "tables/red_packet_descDB.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 
 #include <fmt/format.h>
 
+using sandbox::LuckyPacketServer;
 using sandbox::PeopleServer;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -154,6 +158,16 @@ TEST_F(RedPackets, AreMarkedInTheChatThatIsReadLater)
     EXPECT_EQ(Global::GongHuiChatList[0]->msg, "[url=event:redpacket_120_5_0]x[/url]");
     EXPECT_EQ(Global::GongHuiChatList[1]->msg, "[url=event:redpacket_12_5_1]x[/url]");
     EXPECT_FALSE(shown("redpacketctrl/GetDiamond"));
+}
+
+TEST_F(RedPackets, GreetInTheChatAsInTheirList)
+{
+    part<sandbox::GuildServer>().found(hero().roleID, "【1服】白鹿书院");
+    part<LuckyPacketServer>().put(LuckyPacketServer::OfGuild, 60, 2, "", &*session().role);
+    frames();
+    const auto link = chat::redPacketIn(Global::GongHuiChatList.back()->msg);
+    ASSERT_TRUE(link);
+    EXPECT_EQ(JsonDB::Get_red_packet_descDB(link->description)->_content, Global::GetTip("s_10"));
 }
 
 TEST_F(RedPackets, ShareTheirEnvelopeWithMines)

@@ -198,8 +198,8 @@ def pairs():
     fire = path("M36 6Q58 26 52 46Q48 60 36 60Q20 60 18 44Q17 32 26 24Q27 32 32 33Q30 18 36 6Z", ("FFD860", "F07020", "C83818"), INK,
                 2) + path("M36 34Q46 44 42 52Q40 57 36 57Q28 56 28 48Q29 42 36 34Z", "FFF0A0", None, 0)
     logs = stroke("M16 66L56 58M16 58L56 66", "9A5C30", 5)
-    yield "kaishikaohuo", picture(72, 72, logs, fire)
-    yield "guanbikaohuo", picture(72, 72, logs, path("M30 50Q22 42 32 34Q42 26 34 14M44 50Q38 44 46 36Q52 28 46 22", None, "8B919C", 5),
+    yield "guanbikaohuo", picture(72, 72, logs, fire)
+    yield "kaishikaohuo", picture(72, 72, logs, path("M30 50Q22 42 32 34Q42 26 34 14M44 50Q38 44 46 36Q52 28 46 22", None, "8B919C", 5),
                                   path("M30 50Q22 42 32 34Q42 26 34 14M44 50Q38 44 46 36Q52 28 46 22", None, "E0E4EC", 2.4))
 
 

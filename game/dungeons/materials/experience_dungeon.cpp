@@ -127,6 +127,7 @@ void JingYanPanelData::onCreate()
     listen(dreamWindow, 3, &JingYanPanelData::updateBoxes);
     listen(dreamWindow, 4, &JingYanPanelData::SetSweepPanel);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &JingYanPanelData::askAgain);
+    listen(InterMsg::InterProtocol::cNotifyVipChange, &JingYanPanelData::askAgain);
     showChallengeTip();
     RewaerdPanel->setActive(false);
 }

@@ -32,7 +32,7 @@ public:
     void playSound();
     void StopPlaySound();
     void GrabRedPacket();
-    void ChangeRedPacketState();  // shows that the red packet is empty
+    void ChangeRedPacketState();  // shows that the red packet has been opened
 
     Ref<Widget> bgBoxCollider_spr;  // its height is that of the row
     Ref<Node> mIcon, playerIcon, systemIcon;

@@ -42,7 +42,7 @@ void tellSiege(Session& session, const story_copy_configDB& row, int32_t slain)
     changes->nActivity = 1;
     change(Wolves, slain == 0 ? Add : Replace, std::to_string(slain), row._mon_num);
     if (slain == 0)
-        change(Fire, Add, std::to_string(row._limit_time));
+        change(Fire, Add, std::to_string(TrialServer::prelude + row._limit_time));
     change(Help, slain == 0 ? Add : Remove, {});
     session.replyToWindow(36, 15, changes);
 }

@@ -455,6 +455,7 @@ void SlaveMineServer::listRecords(Session& session)
         told->strAwards->nCount.add(loot.count);
     }
     session.replyToWindow(slaveMine::window, 6, told);
+    listOwn(session);  // behind the records, he sees what is left
 }
 
 }

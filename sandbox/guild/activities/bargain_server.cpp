@@ -145,14 +145,17 @@ void BargainServer::tellCalls(Session& session)
         return;
     const auto list = make<s_c_guildAssist_bargain_list>();
     list->remainBargainNum = session.role->state<Bargains>().helpsLeft;
+    int32_t id = 0;
     for (const auto& [asker, offer] : callsTo(session)) {
         const Role& person = *part<PeopleServer>().find(asker);
+        const auto& helpers = person.state<Bargains>().helpers[offer];
         const auto call = make<AssistData>();
-        call->id = list->bargainList.size();
+        call->id = id++;
         call->roleName = person.name;
         call->itemNo = offer;
-        call->bargainNum = int32_t(person.state<Bargains>().helpers[offer].size());
-        list->bargainList.add(call);
+        call->bargainNum = int32_t(helpers.size());
+        if (!helpers.contains(session.role->id))
+            list->bargainList.add(call);
     }
     for (const Text& record : guild->state<Talk>().records)
         list->records.add(record);

@@ -191,7 +191,7 @@ Routine BorderTasksRoad::travel()
     co_await picture("board");
     co_await tap("borderfightitem(Clone)/领取");
     co_await tap("刷新五星");
-    co_await see("是否花费60钻石，将任务全部刷新为五星？");
+    co_await see("是否花费60钻石，将未领取的任务刷新为五星？");
     co_await picture("price");
     co_await tap("确定");
     co_await see("夜袭狼群");

@@ -116,7 +116,7 @@ int32_t LuckyPacketServer::put(Kind kind, int32_t diamonds, int32_t shares, cons
 // Tells the guild in its chat, where members can tap the packet to take a share.
 void LuckyPacketServer::announce(const Packet& packet, const Role& sender)
 {
-    constexpr int32_t words = 2;  // a row of red_packet_descDB
+    constexpr int32_t words = 1;  // the default greeting, a row of red_packet_descDB
     const Guild* guild = packet.kind == OfGuild ? part<GuildServer>().guildOf(sender.id) : nullptr;
     if (!guild)
         return;

@@ -33,14 +33,14 @@ Routine RedPacketsRoad::travel()
     const Role& mage = *part<PeopleServer>().find(PeopleServer::Mage);
     co_await tap("ChatButton");
     co_await tap("chatpanel/tab2");
-    const int32_t hers = packets.put(LuckyPacketServer::OfGuild, 900, 3, "帮会昌盛", &mage);
+    const int32_t hers = packets.put(LuckyPacketServer::OfGuild, 900, 3, "", &mage);
     packets.draw(hers, *part<PeopleServer>().find(PeopleServer::Dancer));
     co_await see("点击领取");
     co_await picture("chat");
     co_await tap("chatpanel/mMsg_Bg");
     co_await see("redpacketctrl/苏晚晴的红包");
     co_await tap("redpacketctrl/close_btn");
-    co_await see("红包已领完");
+    co_await see("红包已拆开");
 
     co_await tap("mRedPacketBtn");
     co_await tap("抢红包");
