@@ -128,6 +128,7 @@ TEST_F(ItemTip, TellsWhatTheHeroLacksInRed)
 
 TEST_F(ItemTip, ShowsEquipmentBesideTheWornPiece)
 {
+    tip("M_I_T_L_10925", "VIP{0}开启");
     request({{"interitem", held(exhibit::BetterWeapon)}, {"srcid", 777}});
     EXPECT_EQ(view->mainEquipTipObj->localPosition().x, 120);
     EXPECT_EQ(says(view->mainEquipName), "赤霄剑");
