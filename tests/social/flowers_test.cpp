@@ -225,7 +225,7 @@ TEST_F(Flowers, AStandInReturnsARoseThatGrowsOld)
     frames();
     const Ref<FlowerAcceptItemData> newest = shown<FlowerAcceptItemData>();
     EXPECT_EQ(read(newest->name_lbl->node()), "柳如烟 送来了 玫瑰");
-    EXPECT_EQ(read(newest->time_lbl->node()), "2小时");
+    EXPECT_EQ(read(newest->time_lbl->node()), "2小时前");
 }
 
 TEST_F(Flowers, APhraseBringsItsTitleAndThoseBeforeIt)
