@@ -1,5 +1,6 @@
 #include "sandbox/items/tip_exhibits.h"
 
+#include "sandbox/equipment/append_spirit/append_spirit_server.h"
 #include "sandbox/equipment/forge_server.h"
 #include "sandbox/items/belongings_server.h"
 
@@ -30,7 +31,7 @@ Exhibit wornWeapon()
     const Exhibit weapon = ForgeServer::strengthened(exhibit(WornWeapon, 20202), 13);
     weapon->wpData->washPrayAdd1 = 18;
     weapon->wpData->washPrayflags1 = 10002;
-    ItemDetail::spiritLevel.set(*weapon, 2);
+    AppendSpiritServer::setLevel(weapon, 2);
     return weapon;
 }
 

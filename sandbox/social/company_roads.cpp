@@ -144,6 +144,7 @@ Routine TeamRoad::lead()
     co_await tap("closeBtn");
 
     part<HealthServer>().hurt(player(), 12000, "狼王");
+    part<HealthServer>().tell(player());
     co_await expect("the team knows of his wound",
                     [] { return OwnTeam::self()->curHp < OwnTeam::self()->maxHp; });
     co_await see("PowerLabel", std::to_string(CharacterServer::fightPower(*player().role)));

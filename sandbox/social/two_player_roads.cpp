@@ -100,6 +100,7 @@ Routine TwoInTeamRoad::lead()
     co_await tap("closeBtn");
     DisplayMap::mTarget->AutoGotoLogic(24, 36, 0);
     part<HealthServer>().hurt(player(), 12000, "狼王");
+    part<HealthServer>().tell(player());
     co_await meet();
 
     part<TeamDungeonServer>().callVote(player(), "狼王洞穴");

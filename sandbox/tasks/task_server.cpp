@@ -92,7 +92,8 @@ void TaskServer::makeVeteran(Role& role)
     Tasks& tasks = role.state<Tasks>();
     tasks.held[InterTask::mainTask] = {.state = lastMainStep()};
     for (const auto& [task, level] : sideTasks)
-        tasks.held[task] = {.state = leadsToFunction(task) ? 2 : 1};
+        if (!InterTask::IsGuildTask(task))  // he has no guild
+            tasks.held[task] = {.state = leadsToFunction(task) ? 2 : 1};
 }
 
 void TaskServer::onEnter(Session& session)

@@ -454,6 +454,15 @@ TEST_F(ActivityWindow, RedPointsFollowHisLevelAndPower)
     EXPECT_EQ(claimable(forPower), 0);
 }
 
+TEST_F(ActivityWindow, NamesALevelAsItStandsAtHisPortrait)
+{
+    SystemOpenUtil::OpenHotluaPanel(20001, {});
+    EXPECT_TRUE(until([] { return bool(shown("角色达到1转50")); }, 3));
+    UIManager::CloseAll();
+    SystemOpenUtil::OpenPanel(10016);
+    EXPECT_TRUE(until([] { return bool(shown("达到1转100返还")); }, 3));
+}
+
 TEST_F(ActivityWindow, TheGiftsOfAYoungServerHaveTheirTextsInTables)
 {
     sservergift_titleDB& title = KitTest::row(JsonDB::sservergift_titleDBDict, 31);

@@ -38,7 +38,7 @@ TEST_F(Gems, AHoleTakesTheBestGemOfItsFamilyAndRaisesItWithTwoMore)
     put(5, 7400);
     put(8, red4, 3);
     visit(inlaying);
-    EXPECT_EQ(read("hole5/LockLabel"), "VIP3开启");
+    EXPECT_EQ(read("hole5/LockLabel"), "钻石VIP开启");
     press("hole5/socket");
     press("hole2/socket");
     const auto inlay = sent<Msg_C2S_StoneInlay_Notify_Inlay>("stone_inlay", 101);
@@ -64,7 +64,7 @@ TEST_F(Gems, AVipGradeOpensItsHoleWhileAPageIsShown)
         reach(2);
         visit(page);
         press(piece);
-        EXPECT_EQ(read(lock), "VIP3开启");
+        EXPECT_EQ(read(lock), "钻石VIP开启");
         reach(3);
         EXPECT_FALSE(shown(lock));
         if (page == inlaying)

@@ -46,6 +46,7 @@ struct TaskRings : Playing {
 
 TEST_F(TaskRings, LeadTheHeroFromHerbToHerb)
 {
+    EXPECT_FALSE(hero().mTasks.has(guildTask)) << "he has no guild yet";
     joinGuild();
     openPanel("unionhallpanel");
     openPage(1110);

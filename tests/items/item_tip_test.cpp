@@ -128,6 +128,7 @@ TEST_F(ItemTip, TellsWhatTheHeroLacksInRed)
 
 TEST_F(ItemTip, ShowsEquipmentBesideTheWornPiece)
 {
+    tip("M_I_T_L_10925", "VIP{0}开启");
     request({{"interitem", held(exhibit::BetterWeapon)}, {"srcid", 777}});
     EXPECT_EQ(view->mainEquipTipObj->localPosition().x, 120);
     EXPECT_EQ(says(view->mainEquipName), "赤霄剑");
@@ -141,7 +142,7 @@ TEST_F(ItemTip, ShowsEquipmentBesideTheWornPiece)
 
     EXPECT_EQ(says(view->secEquipName), "青锋剑+13");
     // The sum counts the hero's own gems, not those of the player 777.
-    EXPECT_EQ(says(view->secEquipMultCom), "综合战力:4460");
+    EXPECT_EQ(says(view->secEquipMultCom), "综合战力:5010");
     EXPECT_EQ(says(view->secEquipSpecilaAttLabel), "物理攻击:45\n破甲:10\n装备基础属性2.50%");
     EXPECT_EQ(says(view->secEquipSpecilaQuaLabel), "通灵");
     EXPECT_EQ(says(view->secEquipBasicAttLabel), "物理攻击:150(+195)\n命中:20");

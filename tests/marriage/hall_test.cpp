@@ -8,6 +8,7 @@
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
+#include "tables/marriageDB.h"
 #include "tests/kit/playing.h"
 
 using sandbox::Marriage;
@@ -59,6 +60,21 @@ TEST_F(MarriageHallTest, ListsWhoeverIsKnownInTheTabThatIsChosen)
     nobodyFollows->nRelationType = 2;
     replyToWindow(102, 7, nobodyFollows);
     EXPECT_EQ(read("nullItem_lbl"), Global::GetTip("MARRY_NONE2"));
+}
+
+TEST_F(MarriageHallTest, NobodyInItIsTooYoungToMarry)
+{
+    open<MarryHallPanelData>("marryhallpanel");
+    for (const char* tab : {"hall_btn", "myConcern_btn", "myFan_btn"}) {
+        tap(tab);
+        pass(1);
+        EXPECT_TRUE(shown("marryhallpanel/柳如烟"));
+        for (const sandbox::Role* person : part<sandbox::PeopleServer>().all())
+            if (shown("marryhallpanel/" + person->name)) {
+                EXPECT_GE(person->level, JsonDB::Get_marriageDB(1)->_married_need_level)
+                    << person->name;
+            }
+    }
 }
 
 TEST_F(MarriageHallTest, ANewFriendHasTheShownPeopleAskedForAgain)

@@ -1035,6 +1035,30 @@ TEST_F(Together, WhoSignsUpForABattleWaitsForThoseWhomHeInvites)
     EXPECT_EQ(role(caller).state<Whereabouts>().line, role(mate).state<Whereabouts>().line);
 }
 
+TEST_F(Together, TheStandInsOfABattleHaveAllPointsOfTheirCamps)
+{
+    constexpr int32_t window = 43;
+    auto& battles = part<BattlegroundServer>();
+    const Hero red = newHero("阿青"), blue = newHero("小白");
+    for (const Hero* one : {&red, &blue}) {
+        people().sessionOf(one->id)->role->level = 60;
+        one->client->client->LuaMsg("grab_flag_war", 101, "");
+        one->client->awaits<GrabFlagWar::Msg_S2C_SignUpStatus>(window, 1);
+    }
+    battles.onTick(30);
+    for (const Hero* one : {&red, &blue}) {
+        one->client->client->LuaMsg("grab_flag_war", 103, "");
+        ASSERT_TRUE(until([&] { return role(*one).state<Whereabouts>().map == "flagwar"; }));
+    }
+    battles.onTick(
+        120);  // the stand-ins have won 12 points for the blue camp, and 8 for the yellow
+    const auto end = red.client->awaits<GrabFlagWar::Msg_S2C_EndInfo>(window, 6);
+    std::vector<int32_t> points;
+    for (const auto& line : end->rankList)
+        points.push_back(line->nCredit);
+    EXPECT_THAT(points, ElementsAre(12, 4, 4, 0, 0, 0));
+}
+
 TEST_F(Together, WhoHasFoughtAndLeftIsPaidByMailOnce)
 {
     Hero fighter = newHero("阿青"), witness = newHero("小白"), onlooker = newHero("石头");

@@ -217,8 +217,9 @@ TEST_F(SettingsPages, TakeQuickTapsOnNeighbouringTicks)
 TEST_F(SettingsPages, AutoCombatIsStoredAtEachTapAndBreaksDownForVipsOnly)
 {
     hero().mVip = 0;
-    openPage<Setting3DHookData>(1280);
-    for (const char* option : {"原地战斗", "魂技二", "银两", "避开首领", "开启自动分解"})
+    const auto page = openPage<Setting3DHookData>(1280);
+    page->node()->find("BreakingDown")->setActive(true);  // as a script does
+    for (const char* option : {"原地战斗", "宠技二", "银两", "避开首领", "开启自动分解"})
         tap(Text("setting3dhook/") + option);
     frames();
     EXPECT_THAT(switchedOff(), ElementsAre("rangemap", "rangescreen", "gold", "Soul2", "breakdown",

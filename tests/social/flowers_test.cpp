@@ -212,6 +212,13 @@ TEST_F(Flowers, ATapOnANameInTheNewsOpensHisCard)
     EXPECT_EQ(std::get<0>(asked[0].as<int64_t, Text>()), People::Dancer);
 }
 
+TEST_F(Flowers, WhatHeHasReceivedIsAmongTheLatestGifts)
+{
+    SystemOpenUtil::OpenPanel(1204);
+    pass(1);
+    EXPECT_THAT(read("flowerEvent_lbl"), testing::HasSubstr("玫瑰x9"));
+}
+
 TEST_F(Flowers, AStandInReturnsARoseThatGrowsOld)
 {
     const auto gift = make<FlowerSystem::C_S_ClickGiveButton>();
@@ -225,7 +232,7 @@ TEST_F(Flowers, AStandInReturnsARoseThatGrowsOld)
     frames();
     const Ref<FlowerAcceptItemData> newest = shown<FlowerAcceptItemData>();
     EXPECT_EQ(read(newest->name_lbl->node()), "柳如烟 送来了 玫瑰");
-    EXPECT_EQ(read(newest->time_lbl->node()), "2小时");
+    EXPECT_EQ(read(newest->time_lbl->node()), "2小时前");
 }
 
 TEST_F(Flowers, APhraseBringsItsTitleAndThoseBeforeIt)

@@ -36,7 +36,7 @@ std::vector<int32_t> listedIds()
 struct TaskList : Tasked {};
 
 struct VeteransTasks : Tasked {
-    VeteransTasks() : Tasked(Veteran) {}
+    VeteransTasks() : Tasked(Veteran) { tell(3001, 1); }  // a task of his guild
 };
 
 TEST_F(VeteransTasks, StandInTheOrderOfTheirKinds)

@@ -1,5 +1,6 @@
 #include "sandbox/activities/welfare/investment_server.h"
 
+#include "core/global.h"
 #include "items/cells/item_cells.h"
 #include "messages/GameActivity.h"
 #include "sandbox/items/belongings_server.h"
@@ -53,7 +54,7 @@ const std::vector<Investment>& investments()
          980,
          0,
          0,
-         "达到{}级返还",
+         "达到{}返还",
          {{50, "19008;300"}, {100, "19008;500"}, {200, "19008;800"}, {350, "19008;1500"}}},
         {20098,
          plans,
@@ -75,6 +76,11 @@ std::map<int32_t, InvestmentServer::Bought>& portfolio(const Role& role)
         std::map<int32_t, InvestmentServer::Bought> bought;  // by investment
     };
     return role.state<Portfolio>().bought;
+}
+
+bool isForLevels(const Investment& investment)
+{
+    return investment.id == 20097;
 }
 
 Ref<NotifyRewardInfo> entryOf(const Investment& investment, int32_t number, int32_t state)
@@ -115,7 +121,9 @@ Activity::Page InvestmentServer::pageOf(const Role& role, const Investment& inve
     page->nInfo->coinString = investment.buttonWords;
     for (int32_t step = 1; const auto& [needed, reward] : investment.steps) {
         const auto entry = entryOf(investment, step, stateOf(role, investment, step));
-        entry->despText = fmt::format(fmt::runtime(investment.stepWords), needed);
+        entry->despText = fmt::format(fmt::runtime(investment.stepWords),
+                                      isForLevels(investment) ? Global::GetTotalLevelString(needed)
+                                                              : std::to_string(needed));
         entry->rewardList = listOf(Rewards(Text(reward)).entries, &NotifyItemInfo::nTypeid,
                                    &NotifyItemInfo::zipNum);
         page->rewardInfo.add(entry);
@@ -134,9 +142,9 @@ int32_t InvestmentServer::stateOf(const Role& role, const Investment& investment
     if (bought->second.claimedSteps.contains(step))
         return GoalState::claimed;
     const int32_t needed = investment.steps[size_t(step - 1)].first;
-    const bool isForLevels = investment.id == 20097;
-    return (isForLevels ? role.level : bought->second.day) >= needed ? GoalState::toClaim
-                                                                     : GoalState::notYet;
+    return (isForLevels(investment) ? role.level : bought->second.day) >= needed
+               ? GoalState::toClaim
+               : GoalState::notYet;
 }
 
 void InvestmentServer::press(Session& session, const Investment& investment, int32_t step)

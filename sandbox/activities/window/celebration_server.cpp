@@ -1,6 +1,7 @@
 #include "sandbox/activities/window/celebration_server.h"
 
 #include "config/json_db.h"
+#include "core/global.h"
 #include "core/text/string_helper.h"
 #include "items/cells/item_cells.h"
 #include "messages/GameActivity.h"
@@ -133,8 +134,10 @@ Activity::Page CelebrationServer::pageOf(Session& session, const Celebration& ce
 
     for (int32_t index = 0; const CelebrationGoal& told : celebration.goals) {
         const auto goal = make<NotifyRewardInfo>();
-        goal->despText =
-            fmt::format(fmt::runtime(celebration.words), StringHelper::GetShortNum(told.needed));
+        goal->despText = fmt::format(fmt::runtime(celebration.words),
+                                     celebration.measure == Measure::Level
+                                         ? Global::GetTotalLevelString(told.needed)
+                                         : StringHelper::GetShortNum(told.needed));
         goal->rewardList = itemsOf(told.reward);
         goal->changeInfo = make<NotifyActivityChange>();
         goal->changeInfo->nSubID = goalNumber(celebration.id, index);

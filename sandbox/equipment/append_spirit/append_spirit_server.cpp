@@ -9,7 +9,7 @@
 
 namespace sandbox {
 
-static void setLevel(const Belongings::Item& piece, int32_t level)
+void AppendSpiritServer::setLevel(const Belongings::Item& piece, int32_t level)
 {
     const auto powerAt = [&](int32_t ofLevel) {
         const auto row = JsonDB::EquipAppendSpiritDBDict.get(TableKeys::appendSpirit(

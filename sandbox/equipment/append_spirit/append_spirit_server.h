@@ -14,6 +14,8 @@ public:
     // Called when a piece replaces the worn one. If the worn one has the higher spirit, the two
     // swap their spirits.
     static void handOn(const Belongings::Item& worn, const Belongings::Item& piece);
+    // Gives the piece this spirit, and the fight power that comes with it.
+    static void setLevel(const Belongings::Item& piece, int32_t level);
 
     void onOpen() override;
 

@@ -7,7 +7,7 @@ Routine AlchemyRoad::travel()
     co_await openFunction("炼丹");
     co_await see("alchemypanel/洗髓丹");
     co_await tap("alchemyelixir/太清丹");
-    co_await see("alchemyExplan_lbl", "400");
+    co_await see("alchemyExplan_lbl", "3转100");
     co_await picture("locked");
     co_await tap("alchemyelixir/洗髓丹");
     co_await tap("onekey_btn");

@@ -30,7 +30,7 @@ Routine MarriageHallRoad::travel()
     co_await see("marryhallpanel/柳如烟");
     co_await picture("followed");
     co_await tap("我的粉丝");
-    co_await see("marryhallpanel/小荷");
+    co_await see("marryhallpanel/叶孤舟");
     co_await picture("followers");
     co_await tap("closeBtn");
     co_await picture("called");

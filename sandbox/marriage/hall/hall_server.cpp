@@ -51,16 +51,17 @@ void HallServer::onOpen()
     notices_ = {
         {PeopleServer::Mage, "愿得一心人，白首不相离。", true, now - 7200},
         {PeopleServer::Swordsman, "仗剑天涯，只缺一个同行的你。", false, now - 300},
-        {PeopleServer::Archer, "会射箭，会烤肉，不会说情话。", false, now - 4000},
+        {913, "会射箭，会烤肉，不会说情话。", false, now - 4000},
         {PeopleServer::Dancer, "春风十里，不如你。", false, now - 900},
-        {911, "曾经沧海难为水，除却巫山不是云。", false, now - 600},
+        {PeopleServer::Veteran, "曾经沧海难为水，除却巫山不是云。", false, now - 600},
         {914, "等一个人，等一场江南烟雨。", false, now - 90000},
     };
 }
 
 void HallServer::makeVeteran(Role& role)
 {
-    for (const int64_t admirer : {PeopleServer::Mage, PeopleServer::Dancer, PeopleServer::Novice})
+    for (const int64_t admirer :
+         {PeopleServer::Mage, PeopleServer::Dancer, PeopleServer::Swordsman})
         part<PeopleServer>().find(admirer)->state<Followed>().roles.insert(role.id);
     role.state<Followed>().roles = {PeopleServer::Dancer};
 }

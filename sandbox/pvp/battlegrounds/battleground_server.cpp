@@ -500,8 +500,11 @@ void BattlegroundServer::end(Match& match)
     const int32_t camps = battles[match.battle].camps;
     for (size_t i = 0; ranking.size() < places && i < std::size(standIns); ++i) {
         const auto camp = int32_t(ranking.size()) % camps;
+        const auto players = std::ranges::count(
+            match.fighters, camp, [&](const Fighter& fighter) { return match.campOf(fighter); });
+        const int32_t standInsThere = places / camps - int32_t(players);
         ranking.push_back({standIns[i], part<PeopleServer>().find(standIns[i])->name, camp,
-                           match.others[size_t(camp)] * camps / places, 0, 0});
+                           match.others[size_t(camp)] / standInsThere, 0, 0});
     }
     for (const Fighter& fighter : match.fighters)
         dealFalls(ranking, match.campOf(fighter), fighter.standInsBeaten);

@@ -79,7 +79,7 @@ TEST_F(AlchemyFurnace, BeginsWithTheFirstElixirThatCanTakeSomething)
     EXPECT_EQ(read("alchemypanel/elixir_lbl"), "龙虎丹") << "the second one is locked";
     tap("alchemyelixir/凝神丹");
     EXPECT_TRUE(shown("notUnlockTip_spr"));
-    EXPECT_EQ(read("alchemyExplan_lbl"), "角色达到120级后解锁。");
+    EXPECT_EQ(read("alchemyExplan_lbl"), "角色达到1转20后解锁。");
     tell({elixir(1, 1, {3}), elixir(2, 0, {0}), elixir(3, 1, {0})});
     EXPECT_TRUE(shown("notUnlockTip_spr")) << "what he has chosen stays chosen";
 }
