@@ -86,6 +86,16 @@ int32_t GodSkillServer::practisedLevels(const Role& role)
     return levels;
 }
 
+int32_t GodSkillServer::damageByPractice(const Role& role)
+{
+    const GodSkillState& state = role.state<GodSkillState>();
+    int32_t more = 0;
+    for (const auto& [skill, growth] : state.skills)
+        if (JsonDB::GodSkill_hole_infoDBDict.has(skill))
+            more += rowOf(state, skill)->_param_1;
+    return more;
+}
+
 void GodSkillServer::onOpen()
 {
     using Self = GodSkillServer;
