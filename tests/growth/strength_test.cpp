@@ -116,13 +116,21 @@ TEST_F(Strength, FeaturesHelpInFightsAsTheirTextsSay)
     auto& rings = role.state<sandbox::SpiritPets>().ends;
     auto& pets = role.state<Kennel>().pets;
     auto& gods = role.state<sandbox::Gods>().won;
+    const auto awaken = [&](int32_t dragon, int32_t stars) {
+        role.state<sandbox::DragonGods>().byGod[dragon] = {
+            .stars = {{1, stars}, {2, stars}, {3, stars}, {4, stars}}, .isAwake = true};
+    };
     const std::tuple<const char*, Bonus, int32_t, std::function<void()>> promises[] = {
         {"赤焰灵环", Bonus::DamageToMonsters, 5, [&] { rings[2]; }},
         {"霜月灵环", Bonus::Protection, 8, [&] { rings[3]; }},
         {"坚甲", Bonus::Protection, 4, [&] { pets[2].stars = 1; }},
         {"灵目", Bonus::Accuracy, 6, [&] { pets[5].stars = 3; }},
         {"静水", Bonus::Protection, 3, [&] { gods[2]; }},
-        {"回澜", Bonus::Damage, 4, [&] { gods[2].step = 1; }}};
+        {"回澜", Bonus::Damage, 4, [&] { gods[2].step = 1; }},
+        {"焚天", Bonus::Damage, 2, [&] { awaken(1, 2); }},
+        {"覆海", Bonus::Protection, 3, [&] { awaken(2, 1); }},
+        {"裂空", Bonus::DamageToMonsters, 4, [&] { awaken(3, 1); }},
+        {"惊雷", Bonus::DamageToBosses, 25, [&] { awaken(4, 5); }}};
     for (const auto& [promise, kind, percent, win] : promises) {
         const int32_t before = part<BonusServer>().of(role, kind);
         win();
