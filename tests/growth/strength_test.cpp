@@ -13,6 +13,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/equipment/forge_server.h"
+#include "sandbox/growth/artifacts/treasure_box_server.h"
 #include "sandbox/growth/dragon_gods/dragon_god_server.h"
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/growth/innate_skills/innate_skill_server.h"
@@ -116,6 +117,7 @@ TEST_F(Strength, FeaturesHelpInFightsAsTheirTextsSay)
     auto& rings = role.state<sandbox::SpiritPets>().ends;
     auto& pets = role.state<Kennel>().pets;
     auto& gods = role.state<sandbox::Gods>().won;
+    auto& boxes = role.state<sandbox::TreasureBoxes>().levels;
     const auto awaken = [&](int32_t dragon, int32_t stars) {
         role.state<sandbox::DragonGods>().byGod[dragon] = {
             .stars = {{1, stars}, {2, stars}, {3, stars}, {4, stars}}, .isAwake = true};
@@ -130,7 +132,8 @@ TEST_F(Strength, FeaturesHelpInFightsAsTheirTextsSay)
         {"焚天", Bonus::Damage, 2, [&] { awaken(1, 2); }},
         {"覆海", Bonus::Protection, 3, [&] { awaken(2, 1); }},
         {"裂空", Bonus::DamageToMonsters, 4, [&] { awaken(3, 1); }},
-        {"惊雷", Bonus::DamageToBosses, 25, [&] { awaken(4, 5); }}};
+        {"惊雷", Bonus::DamageToBosses, 25, [&] { awaken(4, 5); }},
+        {"玄武守护", Bonus::Protection, 8, [&] { boxes[3] = 6; }}};
     for (const auto& [promise, kind, percent, win] : promises) {
         const int32_t before = part<BonusServer>().of(role, kind);
         win();
