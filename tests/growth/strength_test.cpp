@@ -15,6 +15,7 @@
 #include "sandbox/equipment/forge_server.h"
 #include "sandbox/growth/artifacts/treasure_box_server.h"
 #include "sandbox/growth/dragon_gods/dragon_god_server.h"
+#include "sandbox/growth/god_skills/god_skill_server.h"
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/growth/innate_skills/innate_skill_server.h"
 #include "sandbox/growth/pets/pet_server.h"
@@ -118,6 +119,7 @@ TEST_F(Strength, FeaturesHelpInFightsAsTheirTextsSay)
     auto& pets = role.state<Kennel>().pets;
     auto& gods = role.state<sandbox::Gods>().won;
     auto& boxes = role.state<sandbox::TreasureBoxes>().levels;
+    auto& godSkills = role.state<sandbox::GodSkillState>().skills;
     const auto awaken = [&](int32_t dragon, int32_t stars) {
         role.state<sandbox::DragonGods>().byGod[dragon] = {
             .stars = {{1, stars}, {2, stars}, {3, stars}, {4, stars}}, .isAwake = true};
@@ -133,7 +135,9 @@ TEST_F(Strength, FeaturesHelpInFightsAsTheirTextsSay)
         {"覆海", Bonus::Protection, 3, [&] { awaken(2, 1); }},
         {"裂空", Bonus::DamageToMonsters, 4, [&] { awaken(3, 1); }},
         {"惊雷", Bonus::DamageToBosses, 25, [&] { awaken(4, 5); }},
-        {"玄武守护", Bonus::Protection, 8, [&] { boxes[3] = 6; }}};
+        {"玄武守护", Bonus::Protection, 8, [&] { boxes[3] = 6; }},
+        {"炽羽", Bonus::Damage, 6, [&] { godSkills[101].level = 2; }},
+        {"沧月", Bonus::Protection, 20, [&] { godSkills[202].level = 2; }}};
     for (const auto& [promise, kind, percent, win] : promises) {
         const int32_t before = part<BonusServer>().of(role, kind);
         win();
