@@ -15,6 +15,7 @@ static bool gives(int32_t type, Bonus kind)
     switch (type) {
     case 61: return kind == Bonus::Attack;
     case 62: return kind == Bonus::Attack || kind == Bonus::Health || kind == Bonus::Defence;
+    case 12:
     case 63:
     case 84: return kind == Bonus::Protection;
     case 64: return kind == Bonus::Accuracy;

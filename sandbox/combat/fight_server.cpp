@@ -167,7 +167,7 @@ bool FightServer::spares(const Role& caster, const Role& other)
 void FightServer::strike(const Blow& blow, const Fighter& caster, const Fighter& victim)
 {
     constexpr int32_t criticalChance = 20, criticalPercent = 160, dodgeChance = 8;
-    constexpr int32_t mostProtection = 75;
+    constexpr int32_t mostProtection = 75, godSkill = 1904, whole = 10000;
     if (victim.player && draw(1, 100) <= dodgeChance - bonusOf(caster, Bonus::Accuracy))
         return wound(*blow.land, victim, caster, 0, Dodged);
     const bool isCritical = caster.player && draw(1, 100) <= criticalChance;
@@ -178,6 +178,8 @@ void FightServer::strike(const Blow& blow, const Fighter& caster, const Fighter&
           part<BuffServer>().damagePercent(caster.id), dealtPercent(caster, victim),
           100 - std::min(bonusOf(victim, Bonus::Protection), mostProtection)})
         damage = damage * percent / 100;
+    if (caster.player && blow.skill->_skill_id == godSkill)
+        damage += damage * GodSkillServer::damageByPractice(*caster.player->role) / whole;
     wound(*blow.land, victim, caster, std::max<int64_t>(damage, 1), isCritical ? Critical : 0);
     if (damage < victim.health)
         part<BuffServer>().trigger(*blow.skill, BuffServer::OnVictim, victim.id);

@@ -1,6 +1,7 @@
 #include "tests/combat/fighting.h"
 
 #include "main_screen/controller/ui_msg_receive.h"
+#include "sandbox/growth/dragon_gods/dragon_god_server.h"
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -23,6 +24,7 @@ Fighting::Fighting(int32_t level) : Playing(Nobody)
     for (auto& [id, pet] : kennel.pets)
         pet.stars = 0;  // the stars of his pets would strengthen him, as gods do
     role.state<sandbox::Gods>().won.clear();
+    role.state<sandbox::DragonGods>().byGod.clear();
     for (const int32_t guard : {experienceGuard, damageGuard})
         role.state<sandbox::Belongings>().put(guard, {});
     enterAs(role);

@@ -6,6 +6,7 @@
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/monster_server.h"
+#include "sandbox/combat/skill_server.h"
 #include "sandbox/economy/cards/card_server.h"
 #include "sandbox/growth/god_skills/god_skill_server.h"
 #include "sandbox/growth/pets/pet_companion_server.h"
@@ -19,6 +20,7 @@
 #include "sandbox/world/guest.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
+#include "tables/GodSkillDB.h"
 #include "tables/mondefDB.h"
 #include "tables/skilldefDB.h"
 #include "tests/combat/fighting.h"
@@ -107,6 +109,26 @@ TEST_F(LocalFight, BlowsGrowByWhatFeaturesPromise)
             EXPECT_EQ(woundsOf(victim) - before > hardest, counts) << int(kind);
         }
     }
+}
+
+TEST_F(LocalFight, PracticeStrengthensTheGodSkillAndNoOther)
+{
+    constexpr int32_t godSkill = 1904, coolDown = 20, burningHeart = 1, level = 4, hardest = 290;
+    row(JsonDB::mondefDBDict, golem)._vitality = 100'000;
+    row(JsonDB::mondefDBDict, golem)._power = 1;
+    row(JsonDB::GodSkillDBDict, burningHeart * 100 + level)._param_1 = 20'000;
+    const Ref<Player3D> monster = spawn(golem, 31, 30);
+    part<sandbox::SkillServer>().teach(session(), godSkill, 1);
+    const auto blow = [&](int32_t skill) {
+        const int64_t before = woundsOf(monster);
+        cast(skill, monster);
+        return woundsOf(monster) - before;
+    };
+    const int64_t unpractised = blow(godSkill);
+    pass(coolDown);
+    session().role->state<sandbox::GodSkillState>().skills[burningHeart].level = level;
+    EXPECT_THAT(blow(godSkill), AllOf(Gt(unpractised * 3 / 2), Lt(unpractised * 6)));
+    EXPECT_LT(blow(100), hardest);
 }
 
 TEST_F(LocalFight, NoPromiseKeepsOffMoreThanThreeQuartersOfABlow)

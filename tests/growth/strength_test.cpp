@@ -13,7 +13,9 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/equipment/forge_server.h"
+#include "sandbox/growth/artifacts/treasure_box_server.h"
 #include "sandbox/growth/dragon_gods/dragon_god_server.h"
+#include "sandbox/growth/god_skills/god_skill_server.h"
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/growth/innate_skills/innate_skill_server.h"
 #include "sandbox/growth/pets/pet_server.h"
@@ -116,13 +118,26 @@ TEST_F(Strength, FeaturesHelpInFightsAsTheirTextsSay)
     auto& rings = role.state<sandbox::SpiritPets>().ends;
     auto& pets = role.state<Kennel>().pets;
     auto& gods = role.state<sandbox::Gods>().won;
+    auto& boxes = role.state<sandbox::TreasureBoxes>().levels;
+    auto& godSkills = role.state<sandbox::GodSkillState>().skills;
+    const auto awaken = [&](int32_t dragon, int32_t stars) {
+        role.state<sandbox::DragonGods>().byGod[dragon] = {
+            .stars = {{1, stars}, {2, stars}, {3, stars}, {4, stars}}, .isAwake = true};
+    };
     const std::tuple<const char*, Bonus, int32_t, std::function<void()>> promises[] = {
         {"赤焰灵环", Bonus::DamageToMonsters, 5, [&] { rings[2]; }},
         {"霜月灵环", Bonus::Protection, 8, [&] { rings[3]; }},
         {"坚甲", Bonus::Protection, 4, [&] { pets[2].stars = 1; }},
         {"灵目", Bonus::Accuracy, 6, [&] { pets[5].stars = 3; }},
         {"静水", Bonus::Protection, 3, [&] { gods[2]; }},
-        {"回澜", Bonus::Damage, 4, [&] { gods[2].step = 1; }}};
+        {"回澜", Bonus::Damage, 4, [&] { gods[2].step = 1; }},
+        {"焚天", Bonus::Damage, 2, [&] { awaken(1, 2); }},
+        {"覆海", Bonus::Protection, 3, [&] { awaken(2, 1); }},
+        {"裂空", Bonus::DamageToMonsters, 4, [&] { awaken(3, 1); }},
+        {"惊雷", Bonus::DamageToBosses, 25, [&] { awaken(4, 5); }},
+        {"玄武守护", Bonus::Protection, 8, [&] { boxes[3] = 6; }},
+        {"炽羽", Bonus::Damage, 6, [&] { godSkills[101].level = 2; }},
+        {"沧月", Bonus::Protection, 20, [&] { godSkills[202].level = 2; }}};
     for (const auto& [promise, kind, percent, win] : promises) {
         const int32_t before = part<BonusServer>().of(role, kind);
         win();

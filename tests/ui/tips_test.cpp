@@ -35,14 +35,14 @@ protected:
 
 TEST_F(SkillTip, ShowsTheLevelAndWhatFollowsIt)
 {
-    const auto breath = [](const char* level, const char* damage, const char* targets) {
-        return Text("[Lv.") + level + "]向前方喷出烈焰，造成" + damage + "%攻击的伤害，最多命中" +
-               targets + "个目标。";
+    const auto breath = [](const char* level, const char* damage) {
+        return Text("[Lv.") + level + "]灵宠喷出烈焰，对目标附近的敌人造成" + damage +
+               "%攻击的伤害。";
     };
     const auto shield = [](const char* level, const char* share) {
-        return Text("[Lv.") + level + "]生命低于三成时，受到的伤害降低" + share + "%。";
+        return Text("[Lv.") + level + "]受到的伤害降低" + share + "%。";
     };
-    const Text first = breath("1", "120", "3"), second = breath("2", "145", "4");
+    const Text first = breath("1", "160"), second = breath("2", "190"), last = breath("3", "220");
     const struct {
         InterSkill::ESkillType type;
         int32_t id, level;
@@ -51,10 +51,10 @@ TEST_F(SkillTip, ShowsTheLevelAndWhatFollowsIt)
         int height;
         bool isMarked, isUsable;
     } cases[] = {
-        {InterSkill::Active, 3001, 0, true, "未激活", first, "", 424, false, false},
-        {InterSkill::Active, 3001, 1, true, "LV1", first, second, 588, false, false},
-        {InterSkill::Active, 3001, 1, false, "LV1", first, "", 320, false, false},
-        {InterSkill::Active, 3001, 2, true, "LV2", second, "", 320, true, false},
+        {InterSkill::Active, 941, 0, true, "未激活", first, "", 424, false, false},
+        {InterSkill::Active, 941, 1, true, "LV1", first, second, 588, false, false},
+        {InterSkill::Active, 941, 1, false, "LV1", first, "", 320, false, false},
+        {InterSkill::Active, 941, 3, true, "LV3", last, "", 320, true, false},
         {InterSkill::Active, 9999, 0, true, "", "", "", 424, false, false},
         {InterSkill::Buff, 12, 0, true, "未激活", shield("0", "5"), "", 424, false, true},
         {InterSkill::Buff, 12, 1, false, "LV1", shield("1", "5"), shield("2", "8"), 588, false,
@@ -97,7 +97,7 @@ TEST_F(SkillTip, ClosesItsConditionsUpAndStaysOpenWhenUsed)
     tap(view->close_btn->node());
     EXPECT_FALSE(view);
 
-    EXPECT_EQ(seen(open(3001)->name_lbl), "") << "a wrong parameter leaves it empty";
+    EXPECT_EQ(seen(open(941)->name_lbl), "") << "a wrong parameter leaves it empty";
 }
 
 class TipLine : public Screen {};

@@ -143,7 +143,7 @@ Routine TreasureBoxesRoad::travel()
     co_await seeGone("noInlayAttrTips_tf");
     co_await picture("loaded");
     co_await tap("mainSkill/ground");
-    co_await see("skillPanel/升级条件");
+    co_await see("skillPanel/激活条件");
     co_await picture("skill");
     co_await tap("skillPanel/close_btn");
 }

@@ -6,6 +6,7 @@
 #include "growth/artifacts/boxes/treasure_box.h"
 #include "messages/Shenqi.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/combat/buff_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/GodEquipBoxDataDB.h"
 #include "tables/GodEquipBoxHoleDB.h"
@@ -68,10 +69,20 @@ Ref<Shenqi::BoxStruct> describe(const Role& role, int32_t id, int32_t level)
     return box;
 }
 
+int32_t givenByBoxes(const Role& role, Bonus kind)
+{
+    int32_t percent = 0;
+    for (const auto& [box, level] : role.state<TreasureBoxes>().levels)
+        for (const Ref<Shenqi::SkillStruct>& skill : skillsOf(box, level))
+            percent += BuffServer::passive(skill->nSkillID, skill->nSkillLevel, kind);
+    return percent;
+}
+
 }
 
 void TreasureBoxServer::onOpen()
 {
+    part<BonusServer>().add(&givenByBoxes);
     answer("GodEquip", 604, &TreasureBoxServer::list);
     answer("GodEquip", 605, &TreasureBoxServer::raise);
     answer("GodEquip", 607, &TreasureBoxServer::load);

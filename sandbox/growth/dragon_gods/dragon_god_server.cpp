@@ -3,14 +3,18 @@
 #include "config/json_db.h"
 #include "config/table_keys.h"
 #include "config/table_text.h"
+#include "core/text/parse.h"
 #include "growth/dragon_gods/dragon_god_panel_logic.h"
 #include "messages/DragonGod.h"
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/combat/skill_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/DragonGodGradeDB.h"
 #include "tables/DragonGodOverviewDB.h"
 #include "tables/DragonGodStarDB.h"
+#include "tables/skilldefDB.h"
 #include "ui/kit/attribute_sum.h"
 
 namespace sandbox {
@@ -54,10 +58,35 @@ void enterDragonPower(const Role& role)
     role.state<FeaturePowers>().byFeature["dragon gods"] = power;
 }
 
+bool raises(int32_t skill, Bonus kind)
+{
+    switch (skill) {
+    case 8201: return kind == Bonus::Damage;
+    case 8202: return kind == Bonus::Protection;
+    case 8203: return kind == Bonus::DamageToMonsters;
+    case 8204: return kind == Bonus::DamageToBosses;
+    default: return false;
+    }
+}
+
+// The skill of each awakened god helps the player, whether he shows the god or not.
+int32_t givenByDragons(const Role& role, Bonus kind)
+{
+    int32_t percent = 0;
+    for (const auto& [id, growth] : role.state<DragonGods>().byGod)
+        if (growth.isAwake)
+            for (const auto& [skill, level] :
+                 TableText::pairs(Logic::GetDragonGodGradeDB(describe(role, id))->_skill))
+                if (raises(skill, kind))
+                    percent += BQUtil::ParseInt(Skills::rowOf(skill, level)->_t_dec);
+    return percent;
+}
+
 }
 
 void DragonGodServer::onOpen()
 {
+    part<BonusServer>().add(&givenByDragons);
     answer(Logic::systemName, 101, &DragonGodServer::raise);
     answer(Logic::systemName, 102, &DragonGodServer::changeLook);
     answer(Logic::systemName, 105, &DragonGodServer::list, Request::Form::Blank);

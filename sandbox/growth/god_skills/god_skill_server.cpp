@@ -7,6 +7,7 @@
 #include "growth/god_skills/god_skill_panel_logic.h"
 #include "messages/CommonSpace.h"
 #include "messages/GodSkill.h"
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/dungeons/trial_server.h"
@@ -75,6 +76,20 @@ Logic::Skill describe(const Role& role, int32_t skill)
     return told;
 }
 
+// The gifts of the learnt skills count in fights as well. Their values are hundredths of a percent.
+int32_t givenByGodSkills(const Role& role, Bonus kind)
+{
+    constexpr int32_t protection = 9, damage = 10;
+    const GodSkillState& state = role.state<GodSkillState>();
+    int64_t given = 0;
+    for (const auto& [skill, growth] : state.skills)
+        for (const auto& [attribute, value] : rowOf(state, skill)->_t_attack_addition1)
+            if ((attribute == protection && kind == Bonus::Protection) ||
+                (attribute == damage && kind == Bonus::Damage))
+                given += value;
+    return int32_t(given / 100);
+}
+
 }
 
 int32_t GodSkillServer::practisedLevels(const Role& role)
@@ -86,9 +101,20 @@ int32_t GodSkillServer::practisedLevels(const Role& role)
     return levels;
 }
 
+int32_t GodSkillServer::damageByPractice(const Role& role)
+{
+    const GodSkillState& state = role.state<GodSkillState>();
+    int32_t more = 0;
+    for (const auto& [skill, growth] : state.skills)
+        if (JsonDB::GodSkill_hole_infoDBDict.has(skill))
+            more += rowOf(state, skill)->_param_1;
+    return more;
+}
+
 void GodSkillServer::onOpen()
 {
     using Self = GodSkillServer;
+    part<BonusServer>().add(&givenByGodSkills);
     answer(Logic::ProtoName, 100, &Self::list, Request::Form::Blank);
     answer(Logic::ProtoName, 101, &Self::practise);
     answer(Logic::ProtoName, 103, &Self::learn);

@@ -32,6 +32,8 @@ public:
     void onLevelChange(Session& session) override;
     void list(Session& session);
     static int32_t practisedLevels(const Role& role);  // the levels of all holes together
+    // Returns what the holes add to the damage of the god skill, in hundredths of a percent.
+    static int32_t damageByPractice(const Role& role);
 
 private:
     void showTaskBar(Session& session);

@@ -325,13 +325,21 @@ TEST_F(Artifacts, HolesBelongToTheBoxThatIsShown)
 
 TEST_F(Artifacts, TheFirstRowOfASkillTellsWhetherItIsTheMainOne)
 {
-    row(JsonDB::GodEquipBoxSkillDBDict, 102)._type = 0;
+    constexpr int32_t breath = 941, guard = 12;
+    for (const int32_t level : {1, 2}) {
+        row(JsonDB::GodEquipBoxSkillDBDict, 100 + level)._type = 0;
+        GodEquipBoxSkillDB& added = row(JsonDB::GodEquipBoxSkillDBDict, 110 + level);
+        added._boxId = added._isSkill = 1;
+        added._skillId = breath;
+        added._skillLevel = level;
+        added._type = level == 1;
+    }
     const auto page = openPage<TreasureBoxPanelData>("treasureboxpanel");
     const auto boxes = make<Shenqi::S_C_BoxPanel>();
     boxes->boxList.add(make<Shenqi::BoxStruct>());
     boxes->boxList[0]->nBoxID = 1;
     boxes->boxList[0]->nBoxLevel = 4;
-    for (const auto& [id, level] : {std::pair(3001, 2), std::pair(12, 1)}) {
+    for (const auto& [id, level] : {std::pair(breath, 2), std::pair(guard, 1)}) {
         boxes->boxList[0]->skillList.add(make<Shenqi::SkillStruct>());
         boxes->boxList[0]->skillList.back()->nSkillID = id;
         boxes->boxList[0]->skillList.back()->nSkillLevel = level;

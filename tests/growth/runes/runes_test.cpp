@@ -5,6 +5,7 @@
 #include "tables/talentsystemattriDB.h"
 #include "tests/kit/double_tap.h"
 #include "tests/kit/playing.h"
+#include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
 
 using testing::ElementsAre;
@@ -46,7 +47,7 @@ TEST_F(RuneRing, ShowsTheChosenRuneAndWhyOthersAreLocked)
     tell(3, {201, 202, stone, 0, 2});
     EXPECT_FALSE(shown("labelNoOpenTip"));
     EXPECT_TRUE(shown("levelup_btn"));
-    EXPECT_TRUE(shown("attr_grid/15"));
+    EXPECT_TRUE(shown("attr_grid/+30"));
     tell(3, {201, 0});
     EXPECT_TRUE(shown("已满"));
     EXPECT_FALSE(shown("levelup_btn"));
@@ -101,6 +102,22 @@ TEST_F(RuneRing, FiveQuickTapsGoOnRaising)
     requests();
     tapFiveTimes(shown("levelup_btn"), 0.18);
     EXPECT_GT(requests("talent", 104).size(), 1u);
+}
+
+TEST_F(RuneRing, TheFirstStonesBringWhatThePageSays)
+{
+    server->isSilent = false;
+    give(stone, 2);
+    SystemOpenUtil::OpenPanel(runes);
+    frames(20);
+    tap("runeitem/攻击符文");
+    frames(10);
+    const Text promised = read("attr_grid/add_lbl");
+    const int64_t before = hero().mAllce;
+    tap("levelup_btn");
+    frames(10);
+    EXPECT_EQ(promised, "+30");
+    EXPECT_EQ(hero().mAllce - before, Attributes("2;30").fightPower());
 }
 
 TEST_F(RuneRing, ALockedRuneAndShortListsRaiseNothing)
