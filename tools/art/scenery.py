@@ -44,8 +44,12 @@ def lantern():
 
 
 def _window():
-    bars = join(box(3, 52, 3, WOOD).at(x, 6, -4) for x in (-14, 0, 14)) + box(56, 3, 3, WOOD).at(0, 30, -4)
-    return join([box(66, 64, 4, WOOD), box(54, 52, 4, 0xFFE0A0).at(0, 6, -2), bars])
+    """Only its front: other sides would hang in the air while the wall is left out because the hero stands behind it."""
+    def board(width, height, x, y, z, color):
+        left, right = x - width / 2, x + width / 2
+        return face([(left, y, z), (right, y, z), (right, y + height, z), (left, y + height, z)], (0, 0, -1), color)
+    return join([board(66, 64, 0, 0, -2, WOOD), board(54, 52, 0, 6, -4, 0xFFE0A0), board(56, 3, 0, 30, -5.5, WOOD)] +
+                [board(3, 52, x, 6, -5.5, WOOD) for x in (-14, 0, 14)])
 
 
 def house(width, depth, tiles=SLATE, posts=WOOD):
