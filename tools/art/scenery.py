@@ -92,8 +92,8 @@ def bridge(length, width, rise):
 
 
 def stall():
-    awning = join(face([(x, 150, -72), (x + 30, 150, -72), (x + 30, 186, 50), (x, 186, 50)], unit((0, 1, -.3)), PLASTER if i % 2 else 0xD8483C)
-                  for i, x in enumerate(range(-90, 90, 30)))
+    awning = join(face([(x, 150, -72), (x + 30, 150, -72), (x + 30, 186, 50), (x, 186, 50)], unit((0, side, -.3 * side)), PLASTER if i % 2 else 0xD8483C)
+                  for i, x in enumerate(range(-90, 90, 30)) for side in (1, -1))
     wares = join(ball((20, 13, 18), color, blend(color, PLASTER, .4), 5).at(x, 62, -18) for x, color in ((-46, 0xE87828), (0, 0x68B040), (46, 0xD03838)))
     return join([awning, wares, box(150, 56, 64, 0xA87844).at(z=-18),
                  (pillar(152, 4, WOOD).at(82, 0, -58) + pillar(184, 4, WOOD).at(82, 0, 44)).paired()])
