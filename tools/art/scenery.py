@@ -205,7 +205,7 @@ def money_bag():
 
 
 def gravestone():
-    return join([box(96, 16, 60, 0x848090), box(62, 96, 20, STONE).at(y=16), box(22, 66, 23, 0x484458).at(y=30), roof(90, 46, 20, 0x686478).at(y=110)])
+    return join([box(96, 16, 60, 0x848090), box(62, 96, 20, STONE).at(y=16), box(22, 66, 23, 0x484458).at(y=30), roof(225, 115, 50, 0x686478).scaled(.4).at(y=110)])
 
 
 def altar():
