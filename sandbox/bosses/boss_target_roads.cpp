@@ -20,10 +20,10 @@ Routine BossPrivilegeRoad::travel()
     co_await picture("all-claimed");
 
     co_await tap("讨伐目标");
-    co_await see("击败霜原猎场的首领");
+    co_await see("击败青原猎场的首领");
     co_await picture("targets");
     co_await tap("bosstargettask/领取");
-    co_await seeGone("击败霜原猎场的首领");
+    co_await seeGone("击败青原猎场的首领");
     co_await tap("bosstargettask/前往");
     co_await see("personalbosspanel");
     co_await picture("there");

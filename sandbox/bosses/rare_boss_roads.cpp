@@ -42,14 +42,14 @@ Routine VipBossRoad::travel()
 {
     co_await enterAsVeteran();
     co_await openPage("贵宾首领");
-    co_await tap("vipbosspanel/金甲石卫");
+    co_await tap("vipbosspanel/翠甲石卫");
     co_await tap("vipbosspanel/btn_Operate_go");
     co_await see("达到3转60才能召唤");
     co_await picture("too-high");
-    co_await callOne("金鬃野猪");
+    co_await callOne("银鬃野猪");
 
     co_await openPage("贵宾首领");
-    co_await tap("vipbosspanel/金瞳狼王");
+    co_await tap("vipbosspanel/碧瞳狼王");
     co_await picture("price");
     co_await tap("vipbosspanel/btn_Operate_go");
     co_await see("commtip/content_lbl", "花费");

@@ -1,5 +1,6 @@
 #include "sandbox/world/walking.h"
 
+#include "protocol/records/ghost.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "world/map/tools_dir_helper.h"
@@ -11,6 +12,14 @@ static float cellsFrom(const Thing& thing, int32_t x, int32_t y)
     return length(Vec2{float(x - thing.x), float(y - thing.y)});
 }
 
+// Things only mind others of their own kind, and what never moves, such as a column.
+static bool isInTheWay(const Thing& other, const Thing& body)
+{
+    return other.id != body.id && other.health > 0 &&
+           (other.type == body.type ||
+            (other.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER && isRooted(other)));
+}
+
 // A thing that overlaps another one already may still move away from it.
 bool hasRoom(const Land& land, const Thing& body, int32_t x, int32_t y, float spare)
 {
@@ -19,7 +28,7 @@ bool hasRoom(const Land& land, const Thing& body, int32_t x, int32_t y, float sp
     const float radius = radiusOf(body);
     return land.isFree(x, y) && std::ranges::none_of(land.things, [&](const auto& entry) {
                const Thing& other = entry.second;
-               if (other.type != body.type || other.id == body.id || other.health <= 0)
+               if (!isInTheWay(other, body))
                    return false;
                const float away = cellsFrom(other, x, y);
                return away < touching * (radius + radiusOf(other)) + spare &&

@@ -9,8 +9,8 @@ namespace sandbox {
 class MapServer;
 class Session;
 
-// Returns whether a thing can stand on a cell. The cell must be free, and others of its kind must
-// be as far away as their bodies need, and `spare` cells more.
+// Returns whether a thing can stand on a cell. The cell must be free, and others of its kind and
+// what never moves must be as far away as their bodies need, and `spare` cells more.
 bool hasRoom(const Land& land, const Thing& body, int32_t x, int32_t y, float spare = 0);
 
 // Returns the nearest cell that has room for a new thing and isn't too close to the players. If the

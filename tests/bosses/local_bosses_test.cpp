@@ -170,7 +170,7 @@ TEST_F(LocalBosses, OfHigherMapsNeitherTakeHimInNorCostHimAnything)
     session().role->state<sandbox::Character>().vipLevel = 0;
     const int64_t before = own.count(sandbox::ItemType::boundDiamonds);
     const std::tuple<int32_t, const char*, std::function<void()>> ways[] = {
-        {349, "350级才能进入赤焰秘境",
+        {349, "350级才能进入幽晶秘境",
          [&] { relay->Send_SecretBoss_Notify_EnterScene(fieryGiant); }},
         {349, "350级才能进入幻境深处",
          [&] { relay->Send_MountBoss_Notify_EnterScene(deepMirage); }},

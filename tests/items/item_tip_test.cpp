@@ -334,7 +334,7 @@ TEST_F(ItemTip, KeepsNothingOfTheItemBefore)
 
     showType(250001);
     EXPECT_FALSE(view->mainEquipTipObj->active());
-    EXPECT_EQ(view->DragonGod_Bg->spriteName(), "lanse");
+    EXPECT_EQ(view->DragonGod_Bg->spriteName(), "chengse");
     EXPECT_EQ(says(view->DragonGod_OtherAttr), "伤害加成：+1.50%\n破甲：+40");
     EXPECT_TRUE(closings.empty());
 }

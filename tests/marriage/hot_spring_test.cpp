@@ -10,6 +10,7 @@
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/combat/fighter.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/growth/pets/pet_companion_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world/map_server.h"
@@ -239,6 +240,21 @@ TEST_F(Pool, LendsClothesForTheBath)
     EXPECT_EQ(looks.shown(Looks::Cloth), own);
     EXPECT_EQ(ownClothes::of(hero()), own);
     EXPECT_EQ(world::map()->mNotmount, 0);
+}
+
+TEST_F(Pool, HasNoPetsOnItsWater)
+{
+    const auto hasPet = [this] {
+        return part<sandbox::PetCompanionServer>().petOf(session()) != nullptr;
+    };
+    EXPECT_FALSE(hasPet());
+    part<sandbox::MapServer>().place(session(), 22, 32);
+    EXPECT_TRUE(until(hasPet)) << "on the bank";
+    part<sandbox::MapServer>().place(session(), 22, 26);
+    pass(1);
+    EXPECT_FALSE(hasPet());
+    part<DungeonServer>().goHome(session());
+    EXPECT_TRUE(until(hasPet));
 }
 
 TEST_F(Pool, AwaitsItsBeastAgainOnceThatIsSlain)

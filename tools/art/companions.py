@@ -149,7 +149,8 @@ def all_companions():
     yield 36007, horse(0xFFD8E4, 0xE85890, 0x58A888), "follower", 74
     yield 36402, coach(), "follower", 110
     yield 36401, horse(0xF4F0FF, 0xE87AB0, 0x9A4AC0, HORN, 34), "follower", 90
-    for step, colors in enumerate(((0x40B8B0, 0xE8FFF4), (0xE84828, 0xFFE070), (0x4888F0, 0xE0F0FF), (0xE860A8, 0xFFE8F4), (0x5838B8, 0xF0C860))):
+    for step, colors in enumerate(((0x40B8B0, 0xE8FFF4), (0xE84828, 0xFFE070), (0x4888F0, 0xE0F0FF), (0xE860A8, 0xFFE8F4), (0x5838B8, 0xF0C860),
+                                   (0x208848, 0xC0F090))):
         yield 37043 + step, wings(*colors), "follower", 0
     for step, colors in enumerate(((0xE05038, 0xFFC080), (0x4078D8, 0xA8D8FF), (0xE0A830, 0xFFF0A8), (0x8858D0, 0xE0C0FF), (0x48C0A8, 0x88E8C8))):
         yield 90001 + step, dragon(*colors), None, 0

@@ -212,7 +212,7 @@ def arena():
         if step % 4 == 1:
             land.effects.append((FLAMES, x, y, 80))
     chance, boulder = land.random, scenery.rock(0x5C5470, 0xA098B0)
-    for x, y in land.scatter(2, lambda x, y: .5 < land.walkable.distance(x, y) < 3):
+    for x, y in land.scatter(2, lambda x, y: .5 < land.walkable.distance(x, y) < 3 and min(abs(x - 24), abs(y - 24)) > 4):
         land.put(boulder, x, y, chance.uniform(0, 360), chance.uniform(.8, 1.8))
     land.ring_with_peaks()
     return land

@@ -5,7 +5,7 @@ from math import cos, pi, sin
 
 from figure import Figure, paired_bones
 from people_motion import STAFF, STAND, SWORD, WITH_POLE, fighter_clips, folk_clips
-from shapes import ball, face, join, lathe, leaf, strip, tube
+from shapes import Shape, ball, face, join, lathe, leaf, strip, tube
 from space import blend, ease, shade
 
 GOLD, SKIN, WHITE, BLACK = 0xF0C060, 0xFFDDBE, 0xFFF8EC, 0x2A2238
@@ -238,11 +238,11 @@ def towel(figure, look):
 def boat(color):
     """The wearer stands in it, on the water."""
     def put_on(figure, look):
-        ribs = [(0, 30, 78, .5), (0, 18, 62, 14), (0, 14, 30, 25), (0, 14, -24, 25), (0, 20, -50, 17), (0, 30, -66, .5)]
-        hull = tube([(*rib, color if i else GOLD) for i, rib in enumerate(ribs)], 8).scaled(1, .62, 1)
-        rim = tube([(22 * sin(a), 24 + 8 * abs(cos(a)) ** 3, 4 + 62 * cos(a), 2.4, GOLD) for a in (pi * i / 8 for i in range(17))], 4)
+        shell = [(0, -3, shade(color, .7)), (12, -3), (22, 12, color), (26, 29), (28, 31, GOLD), (24, 33), (23, 30, shade(color, .6)), (22, 21), (0, 21)]
+        bowl = lathe(shell, 12).turned(y=15).scaled(1, 1, 2.7)
+        hull = Shape([((x, y + 12 * abs(z / 70) ** 3, z), normal, tint) for (x, y, z), normal, tint in bowl.corners], bowl.triangles).faceted()
         mast = tube([(0, 20, -44, 1.6, 0x7A4A26), (0, 96, -44, 1.4)], 5) + ball(8, 0xFF7040, 0xFFD080, 8).at(0, 82, -38)
-        figure.add("root", join([hull, rim, mast]).at(y=6))
+        figure.add("root", join([hull, mast]))
     return put_on
 
 

@@ -44,8 +44,12 @@ def lantern():
 
 
 def _window():
-    bars = join(box(3, 52, 3, WOOD).at(x, 6, -4) for x in (-14, 0, 14)) + box(56, 3, 3, WOOD).at(0, 30, -4)
-    return join([box(66, 64, 4, WOOD), box(54, 52, 4, 0xFFE0A0).at(0, 6, -2), bars])
+    """Only its front: other sides would hang in the air while the wall is left out because the hero stands behind it."""
+    def board(width, height, x, y, z, color):
+        left, right = x - width / 2, x + width / 2
+        return face([(left, y, z), (right, y, z), (right, y + height, z), (left, y + height, z)], (0, 0, -1), color)
+    return join([board(66, 64, 0, 0, -2, WOOD), board(54, 52, 0, 6, -4, 0xFFE0A0), board(56, 3, 0, 30, -5.5, WOOD)] +
+                [board(3, 52, x, 6, -5.5, WOOD) for x in (-14, 0, 14)])
 
 
 def house(width, depth, tiles=SLATE, posts=WOOD):
@@ -88,8 +92,8 @@ def bridge(length, width, rise):
 
 
 def stall():
-    awning = join(face([(x, 150, -72), (x + 30, 150, -72), (x + 30, 186, 50), (x, 186, 50)], unit((0, 1, -.3)), PLASTER if i % 2 else 0xD8483C)
-                  for i, x in enumerate(range(-90, 90, 30)))
+    awning = join(face([(x, 150, -72), (x + 30, 150, -72), (x + 30, 186, 50), (x, 186, 50)], unit((0, side, -.3 * side)), PLASTER if i % 2 else 0xD8483C)
+                  for i, x in enumerate(range(-90, 90, 30)) for side in (1, -1))
     wares = join(ball((20, 13, 18), color, blend(color, PLASTER, .4), 5).at(x, 62, -18) for x, color in ((-46, 0xE87828), (0, 0x68B040), (46, 0xD03838)))
     return join([awning, wares, box(150, 56, 64, 0xA87844).at(z=-18),
                  (pillar(152, 4, WOOD).at(82, 0, -58) + pillar(184, 4, WOOD).at(82, 0, 44)).paired()])
@@ -201,7 +205,7 @@ def money_bag():
 
 
 def gravestone():
-    return join([box(96, 16, 60, 0x848090), box(62, 96, 20, STONE).at(y=16), box(22, 66, 23, 0x484458).at(y=30), roof(90, 46, 20, 0x686478).at(y=110)])
+    return join([box(96, 16, 60, 0x848090), box(62, 96, 20, STONE).at(y=16), box(22, 66, 23, 0x484458).at(y=30), roof(225, 115, 50, 0x686478).scaled(.4).at(y=110)])
 
 
 def altar():

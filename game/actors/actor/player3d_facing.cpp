@@ -6,7 +6,7 @@
 
 static constexpr int32_t inOneBoat = 2;  // a DoubleMountFollowInfo::nType
 // Where the passenger stands in the boat.
-static constexpr Vec3 bowOfBoat{0, 16, 36};
+static constexpr Vec3 bowOfBoat{0, 6, 36};
 
 int32_t Player3D::Direction() const
 {

@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr int32_t driving = 1, ridingAlong = 2;  // values of nState
-constexpr int32_t weddingParade = 1;             // a value of nType
+constexpr int32_t driving = 1, ridingAlong = 2;      // values of nState
+constexpr int32_t weddingParade = 1, inOneBoat = 2;  // values of nType
 
 void destroyModelOf(Ref<Player3DAnimator>& part)
 {
@@ -157,7 +157,8 @@ void Player3D::OnLoadMirrorClothDone(const Ref<Node>& model, const Value& id)
     SetWingTransform(wing, playerMirrorAnimator);
     SetWeaponTransform(playerMirrorWeapon, playerMirrorAnimator);
     AdjustAngle();
-    UpMountAni(playerMirrorAnimator);
+    if (mDoubleMountFollowInfo->nType != inOneBoat)  // one stands in a boat
+        UpMountAni(playerMirrorAnimator);
     OnSettingMirrorPlayerActive();
 }
 

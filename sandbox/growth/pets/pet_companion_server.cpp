@@ -9,6 +9,7 @@
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/growth/pets/pet_server.h"
+#include "sandbox/marriage/hot_spring/hot_spring_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "sandbox/world/walking.h"
@@ -56,22 +57,24 @@ void PetCompanionServer::onLeave(Session& session)
     views_.erase(session.role->id);
 }
 
-// A pet doesn't travel from map to map. Wherever its owner is, it appears beside him.
+// A pet doesn't travel from map to map. Wherever its owner is, it appears beside him, unless he is
+// in a boat.
 void PetCompanionServer::onTick(double seconds)
 {
     for (Session* const owner : server().players()) {
-        const int32_t pet = owner->role->state<Kennel>().out;
+        const Role& role = *owner->role;
+        const int32_t pet = role.state<Bather>().isAfloat ? 0 : role.state<Kennel>().out;
         Land& land = part<MapServer>().landOf(*owner);
-        if (View& view = views_[owner->role->id]; view.land != &land)
-            view = {&land, owner->role->dir};
-        if (const auto known = companions_.find(owner->role->id);
+        if (View& view = views_[role.id]; view.land != &land)
+            view = {&land, role.dir};
+        if (const auto known = companions_.find(role.id);
             known != companions_.end() && (known->second.land != &land || known->second.pet != pet))
-            vanish(owner->role->id);
+            vanish(role.id);
         if (pet == 0)
             continue;
-        if (!companions_.contains(owner->role->id))
+        if (!companions_.contains(role.id))
             appear(*owner, land, pet);
-        Companion& companion = companions_.at(owner->role->id);
+        Companion& companion = companions_.at(role.id);
         companion.blowReady -= seconds;
         if ((companion.wait -= seconds) <= 0)
             act(*owner, companion);

@@ -248,7 +248,7 @@ void HotSpringServer::bathe(Session& session, double seconds)
 void HotSpringServer::leave(Session& session)
 {
     Bather& bather = session.role->state<Bather>();
-    bather.isInside = bather.isPaired = false;
+    bather.isInside = bather.isPaired = bather.isAfloat = false;
     part<LooksServer>().disguise(session, Looks::Cloth, 0);
 }
 

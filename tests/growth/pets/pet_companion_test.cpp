@@ -73,6 +73,24 @@ TEST_F(PetCompanion, KeepsUpWithTheFastestMount)
     EXPECT_EQ(companion()->id, pet) << "it was lost on the way, and came anew";
 }
 
+TEST_F(PetCompanion, WalksAroundAColumnInsteadOfThroughIt)
+{
+    constexpr int32_t dragonColumn = 2601;
+    reachLevel(5);
+    auto& maps = part<sandbox::MapServer>();
+    sandbox::Land& land = maps.landOf(session());
+    maps.place(session(), 26, 32);
+    pass(2);
+    const sandbox::Thing& column = maps.add(land, sandbox::monsterAt(dragonColumn, 30, 32));
+    maps.place(session(), 34, 32);
+    for (int32_t moment = 0; moment < 40; ++moment) {
+        pass(0.1);
+        EXPECT_GE(sandbox::cellsBetween(companion()->x, companion()->y, column.x, column.y),
+                  sandbox::girthOf(column));
+    }
+    EXPECT_LE(cellsAway(), 2);
+}
+
 TEST_F(PetCompanion, FightsWhereItsNameIsClearOfItsOwners)
 {
     constexpr int32_t wolf = 2001;

@@ -76,8 +76,11 @@ Ref<MountData> MountAndWingLogic::mountOf(int32_t grade)
 void MountAndWingLogic::CreatMount()
 {
     const List<Ref<MountData>> mounts;
-    for (int32_t grade = 1; const Ref<MountData> mount = mountOf(grade); ++grade)
+    for (int32_t grade = 1; const Ref<MountData> mount = mountOf(grade); ++grade) {
+        if (mount->mMountTypeId == 0 && !mounts.empty())  // the last grade needs no material
+            mount->mMountTypeId = mounts.back()->mMountTypeId;
         mounts.add(mount);
+    }
     showRows(Data->scrollGrid, Data->mountItemBlueprint, mounts,
              [this](MountAndWingItem& row, const Ref<MountData>& mount) {
                  row.controller = Data;
