@@ -108,6 +108,17 @@ TEST_F(LuaPatch, RunsAfterTheConstructor)
     run("unpatch(Item, '.ctor')");
 }
 
+TEST_F(LuaPatch, LeavesAddressesOfArgumentsToTheOriginal)
+{
+    const Price gold{"gold", 5}, gem{"gem", 3};
+    run("Deal = client.Patchable.Deal; patch(Deal, '.ctor', function() end)");
+    EXPECT_EQ(engine::make<Deal>(gold)->price, &gold);
+    const Deal onStack(gold);
+    run("unpatch(Deal, '.ctor'); patch(Deal, 'cheaper', function() end)");
+    EXPECT_EQ(&onStack.cheaper(gem), &gem);
+    run("unpatch(Deal, 'cheaper')");
+}
+
 TEST_F(LuaPatch, ChoosesAmongMethodsOfOneName)
 {
     const auto item = engine::make<Item>("Ring");

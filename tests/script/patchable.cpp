@@ -124,4 +124,11 @@ Text Sword::title() const
     return "Sharp " + Item::title();
 }
 
+Deal::Deal(const Price& price) : price(&price) {}
+
+const Price& Deal::cheaper(const Price& other) const
+{
+    return other.amount < price->amount ? other : *price;
+}
+
 }

@@ -60,4 +60,13 @@ public:
     Text title() const override;
 };
 
+// Keeps the address of its price.
+class Deal : public Object {
+public:
+    explicit Deal(const Price& price);
+    const Price& cheaper(const Price& other) const;
+
+    const Price* price;
+};
+
 }
