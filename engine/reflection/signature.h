@@ -248,10 +248,14 @@ struct Shape {
         }
     }
 
+    // The caller of a method that returns a plain reference writes to it, which a copy of what a
+    // script returns can't give him.
     static constexpr bool canReturn =
-        std::is_void_v<R> || (std::movable<Plain> && !std::is_pointer_v<R> &&
-                              (!std::is_reference_v<R> || (std::is_default_constructible_v<Plain> &&
-                                                           !std::derived_from<Plain, Object>)));
+        std::is_void_v<R> ||
+        (std::movable<Plain> && !std::is_pointer_v<R> &&
+         (!std::is_reference_v<R> ||
+          (std::is_const_v<std::remove_reference_t<R>> && std::is_default_constructible_v<Plain> &&
+           !std::derived_from<Plain, Object>)));
 };
 
 struct AnyClass;

@@ -162,6 +162,8 @@ TEST_F(LuaPatch, SaysWhatCanNotBeReplaced)
 {
     EXPECT_THAT(errorOf("patch(Item, 'absent', print)"),
                 testing::HasSubstr("Patchable.Item.absent"));
+    EXPECT_THAT(errorOf("patch(Item, 'firstMark', print)"),
+                testing::HasSubstr("Patchable.Item.firstMark can't be replaced"));
     EXPECT_THAT(errorOf("patch(client.Node, 'find', print)"), testing::StartsWith("test:1: "));
 }
 

@@ -69,6 +69,11 @@ void Item::eachMark(Callback<int> told)
         told(mark);
 }
 
+int& Item::firstMark()
+{
+    return marks[0];
+}
+
 int Item::tax(int amount)
 {
     return amount / 10;

@@ -39,6 +39,7 @@ public:
     int weigh(int factor);
     int weigh(const Text& unit);
     void eachMark(Callback<int> told);
+    int& firstMark();
     static int tax(int amount);
     static int countPlaces(const Map<int, Text>& places);
     static Text sort(const List<Ref<Item>>& items);
