@@ -12,10 +12,16 @@ namespace engine {
 // Receives the calls of a method that a script has replaced.
 class Replacement {
 public:
+    explicit Replacement(void* body) : body(body) {}
     virtual ~Replacement() = default;
-    // `self` is the part of the object that belongs to the method's own class, or null for a static
-    // method. `variables` has the address of each argument.
-    virtual Value called(void* self, std::span<const Value> arguments, void* const* variables) = 0;
+
+    // Returns the result of the call, or nothing if the method's own body must answer it. `self` is
+    // the part of the object that belongs to the method's own class, or null for a static method.
+    // `variables` has the address of each argument.
+    virtual std::optional<Value> called(void* self, std::span<const Value> arguments,
+                                        void* const* variables) = 0;
+
+    void* const body;  // the code of the method itself
 };
 
 struct Parameter {

@@ -199,13 +199,43 @@ struct Shape {
     }
 
     // Hands a call on to the replacement of the method. If that returns nothing, the method returns
-    // the default of its type.
-    static R arrive(void* self, A&... arguments)
+    // the default of its type. If it doesn't answer, the method's own body gets the caller's own
+    // arguments, since it may keep their addresses.
+    static R standInMethod(void* self, A... arguments)
     {
         Replacement& replacement = *arrivingAt;
-        const std::array<Value, sizeof...(A)> values = {resultOf<A&>(arguments)...};
+        const auto body = reinterpret_cast<R (*)(void*, A...)>(replacement.body);
+        const std::optional<Value> answer = ask(replacement, self, arguments...);
+        return answer ? resultFrom(*answer) : body(self, std::forward<A>(arguments)...);
+    }
+    static R standInStatic(A... arguments)
+    {
+        Replacement& replacement = *arrivingAt;
+        const auto body = reinterpret_cast<R (*)(A...)>(replacement.body);
+        const std::optional<Value> answer = ask(replacement, nullptr, arguments...);
+        return answer ? resultFrom(*answer) : body(std::forward<A>(arguments)...);
+    }
+    // A constructor runs itself, and then its replacement.
+    static void standInConstructor(void* self, A... arguments)
+    {
+        Replacement& replacement = *arrivingAt;
+        const auto values = valuesOf(arguments...);
+        reinterpret_cast<void (*)(void*, A...)>(replacement.body)(self,
+                                                                  std::forward<A>(arguments)...);
+        replacement.called(self, values, nullptr);
+    }
+
+    static std::array<Value, sizeof...(A)> valuesOf(A&... arguments)
+    {
+        return {resultOf<A&>(arguments)...};
+    }
+    static std::optional<Value> ask(Replacement& replacement, void* self, A&... arguments)
+    {
         void* const variables[] = {(void*)std::addressof(arguments)..., nullptr};
-        const Value result = replacement.called(self, values, variables);
+        return replacement.called(self, valuesOf(arguments...), variables);
+    }
+    static R resultFrom(const Value& result)
+    {
         if constexpr (std::is_reference_v<R>) {
             static thread_local Plain kept;
             return kept = result ? taken<Plain>(result) : Plain();
@@ -217,19 +247,22 @@ struct Shape {
                 return taken<R>(result);
         }
     }
-    static R standInMethod(void* self, A... arguments) { return arrive(self, arguments...); }
-    static R standInStatic(A... arguments) { return arrive(nullptr, arguments...); }
 
+    // The caller of a method that returns a plain reference writes to it, which a copy of what a
+    // script returns can't give him.
     static constexpr bool canReturn =
-        std::is_void_v<R> || (std::movable<Plain> && !std::is_pointer_v<R> &&
-                              (!std::is_reference_v<R> || (std::is_default_constructible_v<Plain> &&
-                                                           !std::derived_from<Plain, Object>)));
+        std::is_void_v<R> ||
+        (std::movable<Plain> && !std::is_pointer_v<R> &&
+         (!std::is_reference_v<R> ||
+          (std::is_const_v<std::remove_reference_t<R>> && std::is_default_constructible_v<Plain> &&
+           !std::derived_from<Plain, Object>)));
 };
 
 struct AnyClass;
 
 // The Signature that all methods with the same parameters and result share. Static ones have
-// another. It has no stand-in if the result can't be made from what a script returns.
+// another, and so have constructors, as functions that return an AnyClass. It has no stand-in if
+// the result can't be made from what a script returns.
 template<class Function>
 extern const Signature signature;
 template<class R, class... A>
@@ -248,6 +281,10 @@ template<class R, class... A>
 const Signature signature<R (*)(A...)> = {sizeof...(A), parametersOf<A...>,
                                           &Shape<R, A...>::callStatic,
                                           (void*)&Shape<R, A...>::standInStatic};
+template<class... A>
+const Signature signature<AnyClass(A...)> = {sizeof...(A), parametersOf<A...>,
+                                             &Shape<void, A...>::callMethod,
+                                             (void*)&Shape<void, A...>::standInConstructor};
 
 template<class R, class C, class... A>
 auto shapeOf(R (C::*)(A...)) -> R (AnyClass::*)(A...);

@@ -23,8 +23,8 @@ struct TracedFault : ScriptFault, engine::Traced {
     }
 };
 
-// The last error of a script, and the functions that led to it.
-struct {
+// The last error during the present call of a script, and the functions that led to it.
+struct LastError {
     Text problem, calls;
 } last;
 
@@ -117,13 +117,16 @@ int raise(lua_State* state, const std::exception& problem)
 
 void callProtected(lua_State* state, int arguments, int results)
 {
+    // The script that this call interrupts may have caught an error, and may still pass it on.
+    LastError before = std::exchange(last, {});
     const int handler = lua_gettop(state) - arguments;
     lua_pushcfunction(state, trace);
     lua_insert(state, handler);
     const int outcome = lua_pcall(state, arguments, results, handler);
     lua_remove(state, handler);
+    const Text calls = std::exchange(last, std::move(before)).calls;
     if (outcome != LUA_OK)
-        throwTop(state, std::exchange(last, {}).calls);
+        throwTop(state, calls);
 }
 
 LuaEnvironment::LuaEnvironment(Finder finder)

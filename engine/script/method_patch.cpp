@@ -97,7 +97,8 @@ const Class& ownerOf(const Class& type, const Method& method)
 class Patch final : public engine::Replacement {
 public:
     Patch(const Class& owner, const Method& method)
-        : method_(method),
+        : Replacement(bodyOf(method.entry)),
+          method_(method),
           objectOffset_(objectOffset(*owner.info)),
           code_(method.entry, method.signature->standIn, *this)
     {
@@ -111,24 +112,21 @@ public:
     std::vector<ForClass> replacements;
     static inline int64_t installed = 0;  // number of replacements up to now
 
-    Value called(void* self, Arguments arguments, void* const* variables) override
+    std::optional<Value> called(void* self, Arguments arguments, void* const* variables) override
     {
         Object* const object = objectOf(self);
-        const bool canKeep = std::this_thread::get_id() == mainThread && !isOnStack(object) &&
-                             std::ranges::none_of(arguments, refersToStack);
+        const bool canReplace = std::this_thread::get_id() == mainThread && !isOnStack(object) &&
+                                !(object && object->dead()) &&
+                                std::ranges::none_of(arguments, refersToStack);
+        const auto replacement = canReplace ? replacementFor(object) : nullptr;
+        if (!replacement)
+            return std::nullopt;
         if (isConstructor(method_)) {
-            callBody(method_, self, arguments, variables);
-            if (canKeep)
-                engine::guard(method_.name,
-                              [&] { replace(replacementFor(object), object, arguments); });
-            return {};
+            engine::guard(method_.name, [&] { replace(replacement, object, arguments); });
+            return std::nullopt;
         }
-        const bool canReplace = canKeep && !(object && object->dead());
-        if (const auto replacement = canReplace ? replacementFor(object) : nullptr) {
-            const Answered call{method_.entry, variables};
-            return replace(replacement, object, arguments);
-        }
-        return callBody(method_, self, arguments, variables);
+        const Answered call{method_.entry, variables};
+        return replace(replacement, object, arguments);
     }
 
     Ref<engine::Callable> replacementFor(const Object* object) const

@@ -32,8 +32,14 @@ Ref<InterClient> connectTo(GameServer& server)
     client->SetSocket(socket);
     client->fdispatchmsg.add(&MsgDispatch::SendMsg);
     socket->OnStartConnect_Click("127.0.0.1", server.port());
-    while (!socket->Connected() || server.sessions.empty())
+    const auto now = engine::Clock::systemTime().steadySeconds;
+    const double deadline = now() + 10;
+    while (!socket->Connected() || server.sessions.empty()) {
+        if (now() > deadline)
+            throw Fault("waited in vain for a connection to the local server at 127.0.0.1:" +
+                        std::to_string(server.port()));
         HeldClock::step();
+    }
     return client;
 }
 

@@ -152,11 +152,13 @@ TEST(Registry, CopiesWhatATemplateHandsOn)
 TEST(Registry, StandsInForAMethod)
 {
     struct Patch : Replacement {
-        Value called(void* self, std::span<const Value> arguments, void* const*) override
+        using Replacement::Replacement;
+        std::optional<Value> called(void* self, std::span<const Value> arguments,
+                                    void* const*) override
         {
             return static_cast<Dog*>(self)->legs + arguments[0].exact<int>();
         }
-    } patch;
+    } patch(nullptr);
     const auto feed = Registry::methods(*Registry::find("RegistryTest.Dog"), "feed")[0].entry;
     const Ref<Dog> dog = make<Dog>();
     arrivingAt = &patch;

@@ -108,6 +108,17 @@ TEST_F(LuaPatch, RunsAfterTheConstructor)
     run("unpatch(Item, '.ctor')");
 }
 
+TEST_F(LuaPatch, LeavesAddressesOfArgumentsToTheOriginal)
+{
+    const Price gold{"gold", 5}, gem{"gem", 3};
+    run("Deal = client.Patchable.Deal; patch(Deal, '.ctor', function() end)");
+    EXPECT_EQ(engine::make<Deal>(gold)->price, &gold);
+    const Deal onStack(gold);
+    run("unpatch(Deal, '.ctor'); patch(Deal, 'cheaper', function() end)");
+    EXPECT_EQ(&onStack.cheaper(gem), &gem);
+    run("unpatch(Deal, 'cheaper')");
+}
+
 TEST_F(LuaPatch, ChoosesAmongMethodsOfOneName)
 {
     const auto item = engine::make<Item>("Ring");
@@ -151,6 +162,8 @@ TEST_F(LuaPatch, SaysWhatCanNotBeReplaced)
 {
     EXPECT_THAT(errorOf("patch(Item, 'absent', print)"),
                 testing::HasSubstr("Patchable.Item.absent"));
+    EXPECT_THAT(errorOf("patch(Item, 'firstMark', print)"),
+                testing::HasSubstr("Patchable.Item.firstMark can't be replaced"));
     EXPECT_THAT(errorOf("patch(client.Node, 'find', print)"), testing::StartsWith("test:1: "));
 }
 

@@ -18,6 +18,20 @@ protected:
         item->marks = {4, 5};
         names->set("item", item);
     }
+    // Returns the functions that the log names for the script's error.
+    Text callsTo(const Text& problem, const Text& code)
+    {
+        Text seen, calls;
+        engine::Log::received().add([&](Text line, Text place, engine::LogType) {
+            seen = line;
+            calls = place;
+        });
+        engine::guard("a tap", [&] { run(code); });
+        engine::Log::deliver();
+        engine::Log::received().clear();
+        EXPECT_EQ(seen, problem);
+        return calls;
+    }
     const Ref<Item> item = engine::make<Item>("Ring");
 };
 
@@ -175,26 +189,32 @@ TEST_F(Lua, TellsThePlaceOfAnErrorInOneLine)
 
 TEST_F(Lua, NamesTheFunctionsThatLedToAnError)
 {
-    engine::Text problem, calls;
-    engine::Log::received().add([&](engine::Text line, engine::Text place, engine::LogType) {
-        problem = line;
-        calls = place;
-    });
-    engine::guard("a tap", [&] {
-        run(R"(
-            local function weigh(mark)
-                error('too heavy')
-            end
-            local function check(mark)
-                weigh(mark)
-            end
-            item:eachMark(check)
-        )");
-    });
-    engine::Log::deliver();
-    engine::Log::received().clear();
-    EXPECT_EQ(problem, "test:3: too heavy");
+    const Text calls = callsTo("test:3: too heavy", R"(
+        local function weigh(mark)
+            error('too heavy')
+        end
+        local function check(mark)
+            weigh(mark)
+        end
+        item:eachMark(check)
+    )");
     EXPECT_THAT(calls, testing::ContainsRegex("a tap\n.*at test:3: .*at test:6: .*at test:8: "));
+}
+
+TEST_F(Lua, TellsAnErrorFromAnEarlierOneThatWasCaught)
+{
+    run(R"(
+        function weigh() error('too heavy', 0) end
+        caught, problem = pcall(item.eachMark, item, weigh)
+    )");
+    EXPECT_THAT(callsTo("too heavy", "\n\n\n\n\nerror('too heavy', 0)"),
+                AllOf(HasSubstr("at test:6: "), Not(HasSubstr("at test:2: "))));
+    EXPECT_THAT(callsTo("too heavy", R"(
+        local _, problem = pcall(item.eachMark, item, weigh)
+        item:eachMark(function() end)
+        error(problem, 0)
+    )"),
+                HasSubstr("at test:2: "));
 }
 
 TEST_F(Lua, SurvivesErrorsThatCrossTheBorder)

@@ -69,6 +69,11 @@ void Item::eachMark(Callback<int> told)
         told(mark);
 }
 
+int& Item::firstMark()
+{
+    return marks[0];
+}
+
 int Item::tax(int amount)
 {
     return amount / 10;
@@ -122,6 +127,13 @@ Sword::Sword() : Item("Sword") {}
 Text Sword::title() const
 {
     return "Sharp " + Item::title();
+}
+
+Deal::Deal(const Price& price) : price(&price) {}
+
+const Price& Deal::cheaper(const Price& other) const
+{
+    return other.amount < price->amount ? other : *price;
 }
 
 }

@@ -39,6 +39,7 @@ public:
     int weigh(int factor);
     int weigh(const Text& unit);
     void eachMark(Callback<int> told);
+    int& firstMark();
     static int tax(int amount);
     static int countPlaces(const Map<int, Text>& places);
     static Text sort(const List<Ref<Item>>& items);
@@ -58,6 +59,15 @@ class Sword : public Item {
 public:
     Sword();
     Text title() const override;
+};
+
+// Keeps the address of its price.
+class Deal : public Object {
+public:
+    explicit Deal(const Price& price);
+    const Price& cheaper(const Price& other) const;
+
+    const Price* price;
 };
 
 }

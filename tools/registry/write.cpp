@@ -47,12 +47,13 @@ std::string address(const Method& method)
 
 std::string signature(const Method& method, size_t count)
 {
-    const bool whole = count == method.parameters.size();
-    if (whole && !method.name.empty() && !method.isOverloaded)
+    const std::string parameters = joined(method.parameters, count);
+    if (method.name.empty())
+        return fmt::format("&engine::signature<engine::AnyClass({})>", parameters);
+    if (count == method.parameters.size() && !method.isOverloaded)
         return fmt::format("&engine::signature<engine::ShapeOf<decltype(&C::{})>>", method.name);
-    return fmt::format(
-        "&engine::signature<{} ({}*)({})>", method.name.empty() ? "void" : method.result,
-        method.isStatic ? "" : "engine::AnyClass::", joined(method.parameters, count));
+    return fmt::format("&engine::signature<{} ({}*)({})>", method.result,
+                       method.isStatic ? "" : "engine::AnyClass::", parameters);
 }
 
 // The shortest call that a method's defaults allow.

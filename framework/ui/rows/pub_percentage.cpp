@@ -130,20 +130,23 @@ void PubPercentageData::SetSpeed(float speed)
 void PubPercentageData::SetHighColor(float r, float g, float b, float a)
 {
     stopRoutine(highColor);
-    highColor = startRoutine(paint(mHighMaterial, "_node_1927", BQUtil::BuildColor(r, g, b, a)));
+    highColor = startRoutine(
+        paint(&PubPercentageData::mHighMaterial, "_node_1927", BQUtil::BuildColor(r, g, b, a)));
 }
 
 void PubPercentageData::SetRippleColor(float r, float g, float b)
 {
     stopRoutine(rippleColor);
-    rippleColor = startRoutine(paint(mRippleMaterial, "_Color", BQUtil::BuildColor(r, g, b, 255)));
+    rippleColor = startRoutine(
+        paint(&PubPercentageData::mRippleMaterial, "_Color", BQUtil::BuildColor(r, g, b, 255)));
 }
 
-Routine PubPercentageData::paint(const Ref<Material>& material, Text property, Color color)
+Routine PubPercentageData::paint(Ref<Material> PubPercentageData::* material, Text property,
+                                 Color color)
 {
     co_await loaded();
-    if (material)
-        material->setColor(property, color);
+    if (this->*material)
+        (this->*material)->setColor(property, color);
 }
 
 Routine PubPercentageData::loaded()

@@ -32,9 +32,8 @@ private:
     Routine fill(int32_t percent);
     void shapeSurface(float percent);
     void hideSurface();
-    // Sets a colour as soon as the globe has loaded. `material` must be a field, because it is read
-    // only then.
-    Routine paint(const Ref<Material>& material, Text property, Color color);
+    // Sets a colour as soon as the globe has loaded, which also brings the material.
+    Routine paint(Ref<Material> PubPercentageData::* material, Text property, Color color);
     Routine loaded();
 
     static constexpr int32_t noTarget = std::numeric_limits<int32_t>::max();

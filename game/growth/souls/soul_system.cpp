@@ -29,7 +29,10 @@ Text SoulSystem::title() const
 
 Text SoulSystem::picture() const
 {
-    return id == 0 ? "" : "img_qihun" + std::to_string(this - soulSystems + 1);
+    if (id == 0)
+        return "";
+    const auto own = std::ranges::find(soulSystems, id, &SoulSystem::id);
+    return "img_qihun" + std::to_string(own - soulSystems + 1);
 }
 
 Ref<player_sys_soulDB> SoulSystem::level(int32_t level) const
