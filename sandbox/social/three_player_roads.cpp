@@ -163,14 +163,12 @@ Routine ThreeFriendsRoad::lead()
     constexpr int32_t fineSword = 20405;
     const Belongings& own = player().role->state<Belongings>();
     const int64_t purse = own.count(ItemType::diamonds);
-    // The market lists the newest goods first, so it must make up its own before the sword comes.
-    part<AuctionServer>().goods().invent();
     part<AuctionServer>().goods().add({.seller = player().role->id,
                                        .type = fineSword,
-                                       .price = 777,
+                                       .price = 333,
                                        .stateEnds = Clock::unixSeconds() + 3600});
     co_await meet();
-    co_await expect("the money", [&] { return own.count(ItemType::diamonds) == purse + 777; });
+    co_await expect("the money", [&] { return own.count(ItemType::diamonds) == purse + 333; });
     co_await hunt();
 }
 
@@ -213,9 +211,9 @@ Routine ThreeFriendsRoad::race()
     co_await see("auctionbuypanel/mItemNameLab");
     co_await type("mSearchInput", "焚天神剑");
     co_await tap("search_btn");
-    co_await see("auctionbuypanel/mMaxPriceLab", "777");
+    co_await see("auctionbuypanel/mMaxPriceLab", "333");
     co_await tap("auctionbuypanel/mMaxPriceLab");
-    co_await see("mItemMsgPrice", "777");
+    co_await see("mItemMsgPrice", "333");
     co_await tap("mItemMsgPanel/buy_btn");
     co_await picture("race");
 }

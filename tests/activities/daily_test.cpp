@@ -279,7 +279,7 @@ TEST_F(DailyActivities, TheLocalWorldCountsThem)
 
 TEST_F(DailyActivities, TheCalendarMarksTodayAndExplainsItsCells)
 {
-    huodongzhouDB& hour = row(JsonDB::huodongzhouDBDict, 1);
+    huodongzhouDB& hour = row(JsonDB::huodongzhouDBDict, 2);
     hour._despID = "11#12#x";
     hour._week1 = "first day";
     open<WeeklyPanelData>("weeklypanel");

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/scene/transform_helpers.h"
 #include "core/text/parse.h"
 #include "core/text/time_format.h"
 #include "core/time/new_day.h"
@@ -148,12 +149,14 @@ void GroupBuying::showPrice(const Gift& gift)
     itemTitle_lbl->setText(row->_name);
     showCommonPicture(itemTitle_tex, row->_title_icon);
     showRewards(topAward_grid, Global::ParseAwardMsg(row->_front_show_single_award));
+    constexpr float besideTheCoin = 12;
     const bool isBought = gift->buyAwardState == bought;
     buy_btn->setActive(true);
     showClaimed(buy_btn, isBought);
     needMoneyIcon_spr->node()->setActive(!isBought);
     needMoney_lbl->setText(isBought ? Global::GetTip("P&U_G_B_P&4")
                                     : std::to_string(row->_cur_price));
+    TransformUtil::SetX(needMoney_lbl->node(), isBought ? 0 : besideTheCoin);
     if (const Ref<itemdefDB> money = JsonDB::Get_itemdefDB(row->_cost_item_id))
         needMoneyIcon_spr->setSpriteName(std::to_string(money->_icon_id));
 }

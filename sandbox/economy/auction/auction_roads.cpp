@@ -99,7 +99,7 @@ Routine AuctionTwoRoad::search()
     co_await see("auctionbuypanel/mItemNameLab");
     co_await type("mSearchInput", "焚天神剑");
     co_await tap("search_btn");
-    co_await see("auctionbuypanel/mMaxPriceLab", "777");
+    co_await see("auctionbuypanel/mMaxPriceLab", "333");
 }
 
 Routine AuctionTwoRoad::lead()
@@ -114,7 +114,7 @@ Routine AuctionTwoRoad::lead()
         }
     co_await tap("mMaxPriceLab");
     for (int32_t i = 0; i < 3; ++i)
-        co_await tap("numkeyboard/7");
+        co_await tap("numkeyboard/3");
     co_await tap("numkeyboard/确定");
     co_await tap("mShelvePanel/sell_btn");
     co_await see("mDownBtnLab", "撤回");
@@ -138,11 +138,11 @@ Routine AuctionTwoRoad::lead()
             part<BelongingsServer>().add(*other, ItemType::diamonds, 1000);
     co_await meet();
 
-    co_await expect("the money", [&] { return own.count(ItemType::diamonds) == purse + 777; });
+    co_await expect("the money", [&] { return own.count(ItemType::diamonds) == purse + 333; });
     co_await tap("bqmenu/上架");
     co_await see("mTitleLab", "0/10");
     co_await tap("出售记录");
-    co_await see("auctionrecord/mMoneyLab", "777");
+    co_await see("auctionrecord/mMoneyLab", "333");
     co_await picture("sold");
 }
 
@@ -158,10 +158,10 @@ Routine AuctionTwoRoad::accompany()
     co_await meet();
     co_await meet();
     co_await tap("auctionbuypanel/mMaxPriceLab");
-    co_await see("mItemMsgPrice", "777");
+    co_await see("mItemMsgPrice", "333");
     co_await picture("offer");
     co_await tap("mItemMsgPanel/buy_btn");
     co_await expect("the sword to leave the list",
-                    [] { return Finger::read("auctionbuypanel/mMaxPriceLab") != "777"; });
+                    [] { return Finger::read("auctionbuypanel/mMaxPriceLab") != "333"; });
     co_await picture("bought");
 }

@@ -99,6 +99,9 @@ std::vector<const Consignment*> Consignments::list(const Query& query, int64_t v
     for (const auto& [id, good] : goods_)
         if (isMeant(good))
             found.push_back(&good);
+    if (query.iType != Own && query.iType != Followed)
+        std::ranges::stable_sort(
+            found, {}, [](const Consignment* good) { return std::pair(good->type, good->price); });
     return found;
 }
 

@@ -251,6 +251,19 @@ TEST_F(Auction, FindsAnItemByItsNameAndBuysIt)
     EXPECT_FALSE(cellOf(id));
 }
 
+TEST_F(Auction, ListsTheCheapestOfAKindFirst)
+{
+    for (const int32_t price : {30, 10, 20})
+        offer({.type = sword, .price = price});
+    CSMsg_Get_Goods_Req query;
+    query.iType = sword;
+    query.iPage = 1;
+    std::vector<int32_t> prices;
+    for (const Consignment* const good : part<AuctionServer>().goods().list(query, 0, {}))
+        prices.push_back(good->price);
+    EXPECT_THAT(prices, ElementsAre(10, 20, 30));
+}
+
 TEST_F(Auction, APriceLosesItsRedWithThePurse)
 {
     part<sandbox::BelongingsServer>().subtract(session(), diamonds, held(diamonds));
