@@ -218,7 +218,7 @@ TEST_F(SettingsPages, AutoCombatIsStoredAtEachTapAndBreaksDownForVipsOnly)
 {
     hero().mVip = 0;
     const auto page = openPage<Setting3DHookData>(1280);
-    page->node()->find("BreakingDown")->setActive(true);  // as a script does
+    page->node()->find("breakdown")->setActive(true);  // as a script does
     for (const char* option : {"原地战斗", "宠技二", "银两", "避开首领", "开启自动分解"})
         tap(Text("setting3dhook/") + option);
     frames();
