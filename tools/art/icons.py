@@ -287,6 +287,12 @@ def chart(metal):
             path("M13 46Q18 34 27 38Q36 42 36 30", None, metal[1], 3, stroke_dasharray="4 5") + path("M41 18L51 28M51 18L41 28", None, "C8302A", 4.4))
 
 
+def flag(metal):
+    """A pennant on its pole."""
+    return (rect(11, 3, 6, 58, 3, "8A5A34") + path("M17 8H58L47 21L58 34H17Z", metal) + path("M17 13H49M17 29H49", None, metal[2], 2) +
+            circle(30, 21, 5, GILT, None, 0))
+
+
 def knot(metal):
     """Two loops of one ribbon."""
     return (path("M26 34L18 60L26 54L30 60L34 38M38 34L46 60L38 54L34 60", metal, INK, 1.6) + _both(path("M30 30Q10 2 6 22Q4 40 30 34Z", metal)) +
@@ -308,7 +314,7 @@ def grass(metal):
 
 ITEMS = {shape.__name__: shape for shape in (
     fox_egg, turtle_egg, bird_egg, wing, scroll, blades, fang, robe, pauldron, bracelet, lamp, seal, rose, bouquet, flower_sea, talisman, soul, packet, mirror, bell, cauldron, boat, inscription, jade,
-    gourd, cloak, totem, cluster, jewel, array, soul_ring, thread, scale, incense, letter, hairpin, peach, sand, token, ink, chart, knot, grass, bubble)}
+    gourd, cloak, totem, cluster, jewel, array, soul_ring, thread, scale, incense, letter, hairpin, peach, sand, token, ink, chart, flag, knot, grass, bubble)}
 
 
 def money():
