@@ -146,7 +146,7 @@ JOB_SKILLS = [
     (500, _shooting_skills(JADE, 20, [shower(JADE, 150, 20)])),
     (700, _blade_skills(BLOOD, 220)),
 ]
-OTHER_SKILLS = {3001: ([bolts(FIRE, 6, 10, size=50)], blast(FIRE, 240))}
+OTHER_SKILLS = {}
 # The chain and the skill of each god: of fire, of the sea, of light.
 for _chain, _skill_id, _color in ((6201, 7001, FIRE), (6211, 7002, SKY), (6221, 7003, GOLD)):
     _blows = _blade_skills(_color, 270)
