@@ -23,9 +23,8 @@ enum Position : int32_t {
 
 List<Ref<item::SingleItemData>> all();
 
-// The gems of the worn weapon: two holes hold gems, one is empty, and VIP levels open the other
-// two.
+// The gems of the worn weapon: two holes hold gems, two are empty, and a VIP grade opens the last.
 inline constexpr int64_t gemPower = 780;
-inline constexpr std::array gems{7011, 7012, 0, 0, 0}, neededVips{0, 0, 0, 3, 6};
+inline constexpr std::array gems{7011, 7012, 0, 0, 0}, neededVips{0, 0, 0, 0, 3};
 
 }

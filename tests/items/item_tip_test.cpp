@@ -128,7 +128,6 @@ TEST_F(ItemTip, TellsWhatTheHeroLacksInRed)
 
 TEST_F(ItemTip, ShowsEquipmentBesideTheWornPiece)
 {
-    tip("M_I_T_L_10925", "VIP{0}开启");
     request({{"interitem", held(exhibit::BetterWeapon)}, {"srcid", 777}});
     EXPECT_EQ(view->mainEquipTipObj->localPosition().x, 120);
     EXPECT_EQ(says(view->mainEquipName), "赤霄剑");
@@ -147,8 +146,8 @@ TEST_F(ItemTip, ShowsEquipmentBesideTheWornPiece)
     EXPECT_EQ(says(view->secEquipSpecilaQuaLabel), "通灵");
     EXPECT_EQ(says(view->secEquipBasicAttLabel), "物理攻击:150(+195)\n命中:20");
     EXPECT_THAT(captions(view->secGems->find("texts")->component<Grid>()),
-                ElementsAre("红玛瑙:攻击+45暴击+1.5%", "绿松石:生命+600", "未镶嵌", "VIP3开启",
-                            "VIP6开启"));
+                ElementsAre("红玛瑙:攻击+45暴击+1.5%", "绿松石:生命+600", "未镶嵌", "未镶嵌",
+                            "钻石VIP开启"));
     EXPECT_TRUE(view->secDressTip->activeInTree());
 
     hero().mItems.at(exhibit::BetterWeapon)->mExcellentStar = 5;
