@@ -116,7 +116,7 @@ TEST_F(LocalFight, PracticeStrengthensTheGodSkillAndNoOther)
     constexpr int32_t godSkill = 1904, coolDown = 20, burningHeart = 1, level = 4, hardest = 290;
     row(JsonDB::mondefDBDict, golem)._vitality = 100'000;
     row(JsonDB::mondefDBDict, golem)._power = 1;
-    row(JsonDB::GodSkillDBDict, burningHeart * 100 + level)._param_1 = 20'000;
+    row(JsonDB::GodSkillDBDict, burningHeart * 100 + level)._param_1 = 50'000;
     const Ref<Player3D> monster = spawn(golem, 31, 30);
     part<sandbox::SkillServer>().teach(session(), godSkill, 1);
     const auto blow = [&](int32_t skill) {
@@ -127,7 +127,7 @@ TEST_F(LocalFight, PracticeStrengthensTheGodSkillAndNoOther)
     const int64_t unpractised = blow(godSkill);
     pass(coolDown);
     session().role->state<sandbox::GodSkillState>().skills[burningHeart].level = level;
-    EXPECT_THAT(blow(godSkill), AllOf(Gt(unpractised * 3 / 2), Lt(unpractised * 6)));
+    EXPECT_THAT(blow(godSkill), AllOf(Gt(unpractised * 2), Lt(unpractised * 12)));
     EXPECT_LT(blow(100), hardest);
 }
 

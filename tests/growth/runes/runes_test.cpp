@@ -37,6 +37,7 @@ struct RuneRing : Playing {
 TEST_F(RuneRing, ShowsTheChosenRuneAndWhyOthersAreLocked)
 {
     const auto attack = JsonDB::talentsystemattriDBDict.at(201);
+    attack->_attributecolumn = "2;15";
     JsonDB::talentsystemattriDBDict.remove(attack->_id);
     JsonDB::talentsystemattriDBDict.set(9001, attack);  // a row's key needn't be its id
     tell(1, {101, 201, 301, -401, -501, 0});
@@ -47,7 +48,7 @@ TEST_F(RuneRing, ShowsTheChosenRuneAndWhyOthersAreLocked)
     tell(3, {201, 202, stone, 0, 2});
     EXPECT_FALSE(shown("labelNoOpenTip"));
     EXPECT_TRUE(shown("levelup_btn"));
-    EXPECT_TRUE(shown("attr_grid/+30"));
+    EXPECT_TRUE(shown("attr_grid/15"));
     tell(3, {201, 0});
     EXPECT_TRUE(shown("已满"));
     EXPECT_FALSE(shown("levelup_btn"));

@@ -116,7 +116,7 @@ TEST_F(Rankings, BeginWithTheCouplesWhoAreMarried)
         frames();
         const Lines rows = places(visit(1081, couples));
         EXPECT_GT(rows.size(), 5) << "others fill the chart";
-        for (const char* single : {"陆离", "燕北归"})
+        for (const char* single : {"温如玉", "叶孤舟"})
             EXPECT_THAT(rows, Not(Contains(HasSubstr(single)))) << "he looks for a partner";
         return rows.front();
     };
