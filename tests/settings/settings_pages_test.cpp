@@ -218,7 +218,8 @@ TEST_F(SettingsPages, AutoCombatIsStoredAtEachTapAndBreaksDownForVipsOnly)
 {
     hero().mVip = 0;
     const auto page = openPage<Setting3DHookData>(1280);
-    page->node()->find("breakdown")->setActive(true);  // as a script does
+    for (const char* hidden : {"breakdown", "breakdownorangehufu"})
+        page->node()->find(hidden)->setActive(true);  // as a script does
     for (const char* option : {"原地战斗", "宠技二", "银两", "避开首领", "开启自动分解"})
         tap(Text("setting3dhook/") + option);
     frames();
