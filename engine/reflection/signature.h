@@ -261,8 +261,8 @@ struct Shape {
 struct AnyClass;
 
 // The Signature that all methods with the same parameters and result share. Static ones have
-// another, and so have constructors, as functions that return an AnyClass. It has no stand-in if
-// the result can't be made from what a script returns.
+// another, and so have constructors, as functions that return an AnyClass. A method has no
+// stand-in if its result can't be made from what a script returns.
 template<class Function>
 extern const Signature signature;
 template<class R, class... A>

@@ -1050,8 +1050,8 @@ TEST_F(Together, TheStandInsOfABattleHaveAllPointsOfTheirCamps)
         one->client->client->LuaMsg("grab_flag_war", 103, "");
         ASSERT_TRUE(until([&] { return role(*one).state<Whereabouts>().map == "flagwar"; }));
     }
-    battles.onTick(
-        120);  // the stand-ins have won 12 points for the blue camp, and 8 for the yellow
+    // By then the stand-ins have won 12 points for the blue camp, and 8 for the yellow.
+    battles.onTick(120);
     const auto end = red.client->awaits<GrabFlagWar::Msg_S2C_EndInfo>(window, 6);
     std::vector<int32_t> points;
     for (const auto& line : end->rankList)

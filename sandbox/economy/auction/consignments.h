@@ -19,7 +19,7 @@ struct Consignment {
     Belongings::Item hand() const;
 };
 
-// All goods of the auction, the newest first.
+// All goods of the auction.
 class Consignments {
 public:
     using Query = ConsignmentAuction::CSMsg_Get_Goods_Req;
@@ -27,6 +27,8 @@ public:
     Consignment& add(Consignment good);
     Consignment* find(int64_t id);
     void remove(int64_t id) { goods_.erase(id); }
+    // The player's own goods and those that he follows come the newest first, others by their kind
+    // and price.
     std::vector<const Consignment*> list(const Query& query, int64_t viewer,
                                          const std::set<int64_t>& followed) const;
     int32_t countOf(int32_t kind, int32_t state) const;
