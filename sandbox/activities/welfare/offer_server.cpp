@@ -163,7 +163,7 @@ constexpr int32_t rushActivity = 20002, rushDays = 2;
 constexpr struct {
     int32_t item, price, oldPrice, limit;
 } rushGoods[] = {{8011, 30, 100, 2}, {7501, 25, 50, 3}, {4002, 8, 30, 10},
-                 {8013, 45, 90, 1}, {5004, 45, 90, 5},  {7502, 24, 80, 1}};
+                 {8013, 45, 90, 1},  {5004, 45, 90, 5}, {7502, 24, 80, 1}};
 
 Ref<GameActivity::NotifyGoodCount> rushGood(const Role& role, int32_t number)
 {
