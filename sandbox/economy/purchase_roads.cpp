@@ -78,10 +78,10 @@ Routine CashPointsRoad::travel()
     co_await picture("question");
     co_await tap("确定");
     co_await expectHeld(cashPointItem, points - 30);
-    co_await expectHeld(ItemType::diamonds, diamonds + 300);
+    co_await expectHeld(ItemType::diamonds, diamonds + 2 * 300);
     co_await tap("vipwelfareitem/￥6");
     co_await tap("直接充值");
-    co_await expectHeld(ItemType::diamonds, diamonds + 360);
+    co_await expectHeld(ItemType::diamonds, diamonds + 2 * 360);
     co_await expectHeld(cashPointItem, points - 30);
     co_await picture("paid");
 }
@@ -102,7 +102,7 @@ Routine TwoBuyersRoad::buyDiamonds()
     co_await tap("RolePanel/Jade");
     co_await tap("vipwelfareitem/￥6");
     co_await tap("直接充值");
-    co_await expect("the diamonds", [=] { return world::self()->mDiamond == before + 60; });
+    co_await expect("the diamonds", [=] { return world::self()->mDiamond == before + 2 * 60; });
     co_await picture("paid");
     co_await meet();
 }
