@@ -16,7 +16,7 @@ Routine TokenLadderRoad::travel()
     co_await tap("3/btnBg_spr");
     co_await see("3/btnName_lbl", "特权领取");
     co_await tap("3/btnBg_spr");
-    co_await see("达到各档等级即可领取特权奖励。是否花费￥30购买特权？");
+    co_await see("是否花费￥30购买特权？达到各档等级即可领取。");
     co_await picture("privilege");
     co_await tap("确定");
     co_await tap("直接充值");
