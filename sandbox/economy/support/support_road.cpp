@@ -20,7 +20,7 @@ Routine SupportPavilionRoad::travel()
     co_await see("购买次数已用完");
 
     co_await tap("supportresourcegepanel/3/buy_btn");
-    co_await see("content_lbl", "达到一星才能购买");
+    co_await see("content_lbl", "达到一星级才能购买");
     co_await picture("star");
     co_await tap("commtip/确定");
     co_await see("infiniteresoursepanel/freeActive_btn", "免费激活");
