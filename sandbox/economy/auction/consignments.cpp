@@ -75,6 +75,19 @@ bool passes(const Consignment& good, int32_t filter)
 
 }
 
+// The kinds take turns, so that no kind fills the first page alone. Goods of one kind rise in
+// price.
+static void putCheapestOfEachKindFirst(std::vector<const Consignment*>& goods)
+{
+    std::ranges::stable_sort(goods, {}, &Consignment::price);
+    std::map<int32_t, int32_t> cheaper;  // how many of a kind have come already
+    std::map<const Consignment*, int32_t> turns;
+    for (const Consignment* good : goods)
+        turns[good] = cheaper[good->type]++;
+    std::ranges::stable_sort(
+        goods, {}, [&](const Consignment* good) { return std::pair(turns[good], good->type); });
+}
+
 std::vector<const Consignment*> Consignments::list(const Query& query, int64_t viewer,
                                                    const std::set<int64_t>& followed) const
 {
@@ -100,8 +113,7 @@ std::vector<const Consignment*> Consignments::list(const Query& query, int64_t v
         if (isMeant(good))
             found.push_back(&good);
     if (query.iType != Own && query.iType != Followed)
-        std::ranges::stable_sort(
-            found, {}, [](const Consignment* good) { return std::pair(good->type, good->price); });
+        putCheapestOfEachKindFirst(found);
     return found;
 }
 

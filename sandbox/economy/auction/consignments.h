@@ -27,8 +27,8 @@ public:
     Consignment& add(Consignment good);
     Consignment* find(int64_t id);
     void remove(int64_t id) { goods_.erase(id); }
-    // The player's own goods and those that he follows come the newest first, others by their kind
-    // and price.
+    // The player's own goods and those that he follows come the newest first, of all others the
+    // cheapest of each kind.
     std::vector<const Consignment*> list(const Query& query, int64_t viewer,
                                          const std::set<int64_t>& followed) const;
     int32_t countOf(int32_t kind, int32_t state) const;
