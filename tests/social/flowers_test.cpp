@@ -212,13 +212,6 @@ TEST_F(Flowers, ATapOnANameInTheNewsOpensHisCard)
     EXPECT_EQ(std::get<0>(asked[0].as<int64_t, Text>()), People::Dancer);
 }
 
-TEST_F(Flowers, WhatHeHasReceivedIsAmongTheLatestGifts)
-{
-    SystemOpenUtil::OpenPanel(1204);
-    pass(1);
-    EXPECT_THAT(read("flowerEvent_lbl"), testing::HasSubstr("玫瑰x9"));
-}
-
 TEST_F(Flowers, AStandInReturnsARoseThatGrowsOld)
 {
     const auto gift = make<FlowerSystem::C_S_ClickGiveButton>();

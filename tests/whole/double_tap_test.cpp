@@ -61,14 +61,13 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
     {
         return request.id == Id::cReqBagUseItem || request.id == Id::cReqUndressItem;
     }
-    // Returns whether the request asks for the goods of a shop, for the list of teams or for
-    // another player. Their pages ask each time they open, and many buttons lead there.
-    static bool isLookup(const Request& request)
+    // Returns whether the request asks for the goods of a shop or for the list of teams. Both ask
+    // each time they open, and many buttons lead there.
+    static bool isList(const Request& request)
     {
         constexpr int32_t listGoods = 100;
         return (request.system == "shop" && request.number == listGoods) ||
-               request.id == Id::C_S_Group_Get_Group_List_By_Type ||
-               request.id == Id::cReqInfoPlayer;
+               request.id == Id::C_S_Group_Get_Group_List_By_Type;
     }
     static Text textOf(const Request& request)
     {
@@ -178,7 +177,7 @@ struct LateAnswer : DoubleTap {
             tapAt(pixel);
             std::vector<Request> again = requests();
             std::erase_if(again, [&](const Request& request) {
-                return !isAmong(first, request) || isHisOwn(request) || isLookup(request) ||
+                return !isAmong(first, request) || isHisOwn(request) || isList(request) ||
                        questions.contains(textOf(request));
             });
             if (again.empty())

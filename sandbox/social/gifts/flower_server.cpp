@@ -101,9 +101,6 @@ void FlowerServer::makeVeteran(Role& role)
     own.received.add(
         {record(*people.find(PeopleServer::Novice), *JsonDB::Get_flower_systemDB(2), 1),
          now - 2 * 86400});
-    for (const auto& [gift, time] : own.received)
-        if (atHome<FlowerServer>().events_.size() < eventsKept)
-            atHome<FlowerServer>().events_.add(gift);
     for (const Ref<flower_systemDB>& flower : JsonDB::flower_systemDBDict.values())
         role.state<Belongings>().stack(flower->_item_id, flower->_id == 1 ? 30 : 1);
 }
