@@ -57,6 +57,14 @@ struct Spirits : AtTheSmith {
         result->isSuccess = isSuccess ? 0 : 7;
         replyToWindow(2001, 2, result);
     }
+    void tellPlace(int32_t place, int32_t state)
+    {
+        const auto places = make<S_C_SpiritEquipHoleInfo>();
+        places->holeList = {make<singleHoleInfo>()};
+        places->holeList[0]->position = place;
+        places->holeList[0]->state = state;
+        replyToWindow(2001, 3, places);
+    }
     // Returns the positions that were sent to be decomposed, in one line for each request.
     Lines decomposed()
     {
@@ -108,15 +116,30 @@ TEST_F(Spirits, APlaceMustBeOpenAndThePieceFitTheHero)
     for (const auto& [state, rebirths, level, isOffered] : cases) {
         row(JsonDB::itemdefDBDict, blueSword)._need_param = rebirths;
         row(JsonDB::itemdefDBDict, blueSword)._need_level = level;
-        const auto places = make<S_C_SpiritEquipHoleInfo>();
-        places->holeList = {make<singleHoleInfo>()};
-        places->holeList[0]->position = sword;
-        places->holeList[0]->state = state;
-        replyToWindow(2001, 3, places);
+        tellPlace(sword, state);
         put(0, nullptr);
         put(0, blueSword);
         EXPECT_EQ(isRed(canWear), isOffered) << &isOffered - &cases[0].isOffered;
     }
+}
+
+// The server tells of its places after the gained level, maybe some frames later.
+TEST_F(Spirits, APlaceThatOpensLateShowsOnOpenPages)
+{
+    put(0, blueSword);
+    tellPlace(sword, 0);
+    visit(page);
+    ASSERT_TRUE(cellOf(sword)->active_go->active());
+    tellPlace(sword, 1);
+    EXPECT_FALSE(cellOf(sword)->active_go->active());
+    EXPECT_TRUE(cellOf(sword)->upIcon_btn->active());
+
+    tellPlace(sword, 0);
+    visit(purifying);
+    const Text closed = read("Pos6004/lockCondition_lbl");
+    tellPlace(sword, 1);
+    EXPECT_NE(read("Pos6004/lockCondition_lbl"), closed);
+    EXPECT_TRUE(shown("bagItemTrans_tf/upIcon_btn"));
 }
 
 TEST_F(Spirits, APieceForALaterRebirthHidesNoneThatHeCanWear)
@@ -357,10 +380,7 @@ TEST_F(Spirits, OnlyWhatThePlayerSawMarkedIsDecomposed)
 
 TEST_F(Spirits, WhatHeCantWearYetIsSpared)
 {
-    const auto places = make<S_C_SpiritEquipHoleInfo>();
-    places->holeList = {make<singleHoleInfo>()};
-    places->holeList[0]->position = armour;
-    replyToWindow(2001, 3, places);
+    tellPlace(armour, 0);
     put(sword, purpleSword);
     put(1, blueSword);
     put(2, blueArmour);

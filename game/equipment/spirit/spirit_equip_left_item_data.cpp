@@ -26,6 +26,8 @@ void SpiritEquipLeftItemData::onCreate()
 {
     listen(InterMsg::InterProtocol::cNotifyItemChange, &SpiritEquipLeftItemData::RefreshRedPoint);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &SpiritEquipLeftItemData::RefreshRedPoint);
+    listen(LogicLibrary::SpiritEquipPanelLogic::placesTold,
+           &SpiritEquipLeftItemData::RefreshRedPoint);
 }
 
 void SpiritEquipLeftItemData::InitPos(int32_t pos)

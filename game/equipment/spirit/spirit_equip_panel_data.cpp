@@ -35,6 +35,7 @@ void SpiritEquipPanelData::onCreate()
     listen(LocalMsgType::FRESH_RED_POINT, &Self::RefreshRedPoint);
     listen(Id::cNotifyItemChange, &Self::RefreshEquipItem);
     listen(Id::cNotifyLevelChange, &Self::InitEquip);
+    listen(SpiritEquipPanelLogic::placesTold, &Self::InitEquip);
     listen(Id::S_C_Item_Spirit_Equip_Purify_Change_Ntfy, &Self::RefreshPurifyLevel);
     listen(SpiritEquipPanelLogic::SpiritEquipPanelData_UpdateAllAttr, &Self::UpdateAllAttr);
     listen(SpiritEquipPanelLogic::SpiritEquipPanelData_UpIconClick, &Self::UpIconClick);

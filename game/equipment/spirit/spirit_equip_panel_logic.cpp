@@ -60,6 +60,7 @@ void SpiritEquipPanelLogic::UpdateActivePos(const Ref<SpiritEquip::S_C_SpiritEqu
     for (const auto& hole : holes->holeList)
         activePosDic.set(hole->position, hole->state > 0);
     InitBestSpiritEquip();
+    MsgDispatch::SendMsg(placesTold);
 }
 
 int32_t SpiritEquipPanelLogic::CheckSpiritEquipPos(int32_t pos)

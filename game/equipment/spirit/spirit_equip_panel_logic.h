@@ -41,6 +41,7 @@ public:
         "SpiriteEquipPanelRefineData_LeftItemClick";
     static constexpr const char* SpiritEquipRefinePanelData_RefineResult =
         "SpiritEquipRefinePanelData_RefineResult";
+    static constexpr const char* placesTold = "SpiritEquipPanelLogic_PlacesTold";
 
     static List<int32_t> spiritEquipPos;  // the positions of the eight worn pieces
 

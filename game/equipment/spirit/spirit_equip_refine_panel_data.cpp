@@ -47,6 +47,7 @@ void SpiritEquipRefinePanelData::onCreate()
     listen(SpiritEquipPanelLogic::SpiritEquipPanelRefineData_LeftItemClick, &Self::LeftItemClick);
     listen(Id::cNotifyItemChange, &Self::ItemChange);
     listen(Id::cNotifyLevelChange, &Self::SortBag);
+    listen(SpiritEquipPanelLogic::placesTold, &Self::SortBag);
     listen(Id::S_C_Item_Spirit_Equip_Purify_Change_Ntfy, &Self::ItemPurifyChange);
     listen(SpiritEquipPanelLogic::SpiritEquipRefinePanelData_RefineResult, &Self::RefineResult);
 }
