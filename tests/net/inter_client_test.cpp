@@ -10,6 +10,8 @@
 #include "tests/kit/client_test.h"
 #include "tests/net/server_test.h"
 
+#include <thread>
+
 using InterMsg::InterGhost;
 using testing::ElementsAre;
 
@@ -142,6 +144,26 @@ TEST_F(Connection, TheNextOneOutlivesTheEndOfTheLast)
 
     MsgDispatch::SendMsg(LocalMsgType::CLEARSOCKET);  // names no client, so every connection ends
     EXPECT_TRUE(until([&] { return !socket && !client; }));
+}
+
+// After a pause the system holds small packets back until the first ones are read. What the server
+// sends in one frame must still arrive in one frame.
+TEST_F(Connection, BringsManySmallMessagesAtOnce)
+{
+    TcpListener listener("127.0.0.1");
+    TcpSocket line("127.0.0.1", listener.port());
+    std::unique_ptr<TcpSocket> server;
+    ASSERT_TRUE(until([&] { return bool(server = listener.accept()); }));
+    for (int talk = 0; talk < 3; ++talk) {
+        line.send(Bytes(20));
+        server->receive();
+        server->send(Bytes(9000));
+        line.receive();
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    for (int message = 0; message < 30; ++message)
+        server->send(Bytes(100));
+    EXPECT_EQ(line.receive().size(), 3000);
 }
 
 TEST_F(Connection, LosesOnlyWhatADamagedFrameHolds)

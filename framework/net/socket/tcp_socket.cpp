@@ -84,14 +84,26 @@ bool TcpSocket::isEnded() const
     return isEnded_;
 }
 
+static size_t bytesWaiting(int handle)
+{
+    int count = 0;
+    ioctl(handle, FIONREAD, &count);
+    return size_t(count);
+}
+
+// Reads until nothing waits, because the system may hand over the rest only when the beginning has
+// been read. Whoever sends without end mustn't hold up the frame.
 Bytes TcpSocket::receive()
 {
-    int waiting = 0;
-    ioctl(handle_, FIONREAD, &waiting);
-    Bytes received(size_t(std::max(waiting, 1)));
-    const ssize_t size = recv(handle_, received.data(), received.size(), 0);
-    isEnded_ = isEnded_ || size == 0 || (size < 0 && errno != EAGAIN && errno != EINTR);
-    received.resize(size_t(std::max<ssize_t>(size, 0)));
+    constexpr size_t enough = 1 << 20;
+    Bytes received;
+    do {
+        const size_t before = received.size();
+        received.resize(before + std::max<size_t>(bytesWaiting(handle_), 1));
+        const ssize_t size = recv(handle_, &received[before], received.size() - before, 0);
+        isEnded_ = isEnded_ || size == 0 || (size < 0 && errno != EAGAIN && errno != EINTR);
+        received.resize(before + size_t(std::max<ssize_t>(size, 0)));
+    } while (!isEnded_ && received.size() < enough && bytesWaiting(handle_) > 0);
     return received;
 }
 
