@@ -108,6 +108,7 @@ TEST_F(TaskRings, PromiseTheSameForAllOfThemOnceTheyAreDone)
     for (const int32_t rings : {1109, 1110}) {
         openPage(rings);
         const auto before = promised();
+        ASSERT_FALSE(before.empty()) << rings;
         tap("一键完成");
         tap("确定");
         frames();

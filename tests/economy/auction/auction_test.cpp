@@ -251,17 +251,21 @@ TEST_F(Auction, FindsAnItemByItsNameAndBuysIt)
     EXPECT_FALSE(cellOf(id));
 }
 
-TEST_F(Auction, ListsTheCheapestOfAKindFirst)
+TEST_F(Auction, ListsTheCheapestOfEachKindFirst)
 {
+    constexpr int32_t allOnSale = 101;
+    std::set<int64_t> offered;
     for (const int32_t price : {30, 10, 20})
-        offer({.type = sword, .price = price});
+        offered.insert(offer({.type = sword, .price = price}).id);
+    offered.insert(offer({.type = gem, .price = 25}).id);
     CSMsg_Get_Goods_Req query;
-    query.iType = sword;
+    query.iType = allOnSale;
     query.iPage = 1;
     std::vector<int32_t> prices;
     for (const Consignment* const good : part<AuctionServer>().goods().list(query, 0, {}))
-        prices.push_back(good->price);
-    EXPECT_THAT(prices, ElementsAre(10, 20, 30));
+        if (offered.contains(good->id))
+            prices.push_back(good->price);
+    EXPECT_THAT(prices, ElementsAre(25, 10, 20, 30));
 }
 
 TEST_F(Auction, APriceLosesItsRedWithThePurse)
