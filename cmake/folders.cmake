@@ -25,7 +25,7 @@ add_precompiled_headers(feature_code OPTIONS ${feature_optimisation} ${with_room
 # Failed tests name their files by the paths from the root, since worktrees share the cache.
 add_precompiled_headers(test_code HEADERS <filesystem> <thread> <gmock/gmock.h>
     OPTIONS -O0 ${with_room_for_patches}
-        -fmacro-prefix-map=units/../../../=)
+        -fmacro-prefix-map=${CMAKE_BINARY_DIR}/units/../../../=)
 
 # A target for the sources below a folder, named after it: `ninja world`.
 function(add_folder folder roots code)

@@ -87,8 +87,9 @@ static Text whyUnreached(const Ref<Node>& widget)
     return " is covered by " + (hit ? hit->name() : "nothing");
 }
 
-void KitTest::tap(std::string_view widget)
+void KitTest::tap(std::string_view widget, const char* file, int line)
 {
+    const testing::ScopedTrace caller(file, line, "tap");
     const auto isReached = [&] { return bool(Finger::reachable(widget)); };
     ASSERT_TRUE(until(isReached, 2)) << widget << whyUnreached(shown(widget));
     tap(Finger::reachable(widget));

@@ -37,7 +37,9 @@ protected:
 
     // A text names a widget as for sandbox::Finger: by name, by path or by caption.
     static void tap(const Ref<Node>& widget);  // in its middle, whatever lies there
-    static void tap(std::string_view widget);  // fails where no finger can reach it
+    // Fails where no finger can reach it, and names the caller's line.
+    static void tap(std::string_view widget, const char* file = __builtin_FILE(),
+                    int line = __builtin_LINE());
     static void type(std::string_view input, const Text& text);  // replaces what the input holds
     static Text read(const Ref<Node>& widget);                   // its label without markup
     static Text read(std::string_view widget);        // "(not shown)" if the widget is hidden

@@ -85,10 +85,11 @@ Lines Online::sent()
     return lines;
 }
 
-Request Online::only(const std::vector<Request>& requests)
+Request Online::only(const std::vector<Request>& requests, const char* file, int line)
 {
     if (requests.size() != 1)
-        throw Fault(fmt::format("the client has sent {} such requests, not one", requests.size()));
+        throw Fault(fmt::format("{}:{}: the client has sent {} such requests, not one", file, line,
+                                requests.size()));
     return requests.front();
 }
 

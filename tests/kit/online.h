@@ -45,11 +45,13 @@ protected:
     std::vector<sandbox::Request> requests(int32_t id);
     std::vector<sandbox::Request> requests(const Text& system, int32_t number);
     Lines sent();  // all requests to the server's systems, as "system number text"
-    // Returns the only message of that kind. The test fails if there is none, or more than one.
+    // Returns the only message of that kind. The test fails if there is none, or more than one, and
+    // names the caller's line.
     template<class Message>
-    Ref<Message> sent(const Text& system, int32_t number)
+    Ref<Message> sent(const Text& system, int32_t number, const char* file = __builtin_FILE(),
+                      int line = __builtin_LINE())
     {
-        return only(requests(system, number)).template message<Message>();
+        return only(requests(system, number), file, line).template message<Message>();
     }
 
     InterMsg::InterCharacter& hero() const;
@@ -67,7 +69,8 @@ protected:
 
 private:
     std::vector<sandbox::Request> take(const std::function<bool(const sandbox::Request&)>& fits);
-    static sandbox::Request only(const std::vector<sandbox::Request>& requests);
+    static sandbox::Request only(const std::vector<sandbox::Request>& requests, const char* file,
+                                 int line);
 
     std::vector<sandbox::Request> requests_;
 };
