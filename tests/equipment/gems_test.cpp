@@ -67,8 +67,9 @@ TEST_F(Gems, AVipGradeOpensItsHoleWhileAPageIsShown)
         EXPECT_EQ(read(lock), "钻石VIP开启");
         reach(3);
         EXPECT_FALSE(shown(lock));
-        if (page == inlaying)
+        if (page == inlaying) {
             EXPECT_EQ(read("mPosName"), "铠甲");
+        }
     }
 }
 

@@ -178,9 +178,10 @@ TEST_F(ItemSources, HaveWhatTheTipsSay)
 TEST_F(ItemSources, EachPieceBelowTheFourthPhaseHasItsNextOne)
 {
     for (const auto& item : JsonDB::itemdefDBDict.values())
-        if (item->_item_id > 20000 && item->_item_id < 100000 && item->_phase < 4)
+        if (item->_item_id > 20000 && item->_item_id < 100000 && item->_phase < 4) {
             EXPECT_TRUE(JsonDB::EquipUpgradeDBDict.get(item->_item_id))
                 << item->_item_id << " " << item->_name;
+        }
 }
 
 // A player who can buy something without limit must not get more for it than he has paid. All

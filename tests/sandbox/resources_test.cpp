@@ -39,8 +39,10 @@ TEST_P(PackagedTemplate, ShowsWithoutAnErrorOrADeafCross)
     const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
     EXPECT_TRUE(sandbox::draw(GetParam(), Device::dataPath() + "/picture.png"));
     EXPECT_THAT(texts(notices), Not(Contains(HasSubstr("级开启")))) << "it stays closed";
-    if (findNode("UI") && std::ranges::find(frameTemplates, GetParam()) == std::end(frameTemplates))
+    if (findNode("UI") &&
+        std::ranges::find(frameTemplates, GetParam()) == std::end(frameTemplates)) {
         EXPECT_THAT(deafCrosses(), testing::IsEmpty());
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Named, PackagedTemplate, testing::ValuesIn(sandbox::packagedTemplates()),
