@@ -6,6 +6,7 @@
 #include "net/replies/reply.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "protocol/records/item_def.h"
 #include "protocol/records/map.h"
 #include "protocol/records/skill.h"
 
@@ -113,7 +114,7 @@ static constexpr struct Money {
     int32_t itemType;
     const char* change;
 } moneys[] = {
-    {11, &InterCharacter::mGold, 19011, "gold_change"},
+    {11, &InterCharacter::mGold, InterItemDef::ITEM_GOLD_ID, "gold_change"},
     {12, &InterCharacter::mDiamond, 19008, "diamond_change"},
     {13, &InterCharacter::mDiamondBind, 19009, "diamond_bind_change"},
     {14, &InterCharacter::mCourage, 19000, "courage_change"},

@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int32_t ingots = 19009, silver = 19011, otherCoin = 19034;  // the ids of their items
+constexpr int32_t ingots = 19009, otherCoin = 19034;  // the ids of their items
 constexpr int32_t rechargeFunction = 1108;
 
 Ref<InterMsg::InterCharacter> player()
@@ -63,7 +63,7 @@ void BqMenuController::GameMoneyChange(const Value&)
 
 void BqMenuController::AddYinliang()
 {
-    showSources(silver);
+    showSources(InterMsg::InterItemDef::ITEM_GOLD_ID);
 }
 
 void BqMenuController::AddYuanbao()

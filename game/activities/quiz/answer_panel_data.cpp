@@ -12,6 +12,7 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
+#include "protocol/records/item_def.h"
 #include "pvp/match/event_rules.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/answer_configDB.h"
@@ -158,14 +159,14 @@ void AnswerPanelData::FreshGiftNum()
 // Shows what a right answer brings at the player's level.
 void AnswerPanelData::SetNormalAward()
 {
-    constexpr int32_t silver = 19011, experience = 19001;
+    constexpr int32_t experience = 19001;
     const Ref<answer_configDB> settings = JsonDB::answer_configDBDict.get(1);
     if (!settings)
         return;
     const int32_t level = Global::mInterClient->mMainCharacter->mLevel;
     for (const auto& [type, count] :
          Rewards(TableText::inRange(settings->_right_award, level)).entries)
-        if (type == silver)
+        if (type == InterMsg::InterItemDef::ITEM_GOLD_ID)
             money_lbl->setText(std::to_string(count));
         else if (type == experience)
             epx_lbl->setText(std::to_string(count));

@@ -31,6 +31,7 @@
 #include "world/scene/display_ground.h"
 
 using InterMsg::InterGhost;
+using InterMsg::InterItemDef;
 
 namespace {
 
@@ -117,7 +118,6 @@ void SceneHeadNameItemData::SetObjectData(uint32_t userTempID, const Ref<Node>& 
 
 bool SceneHeadNameItemData::bindItem()
 {
-    constexpr int32_t gold = 19011;
     const auto item = world::object(currentUserTempID).as<DisplayObjectItem>();
     if (!item) {
         LoggerHelper::Debug("SceneHeadNameItemData.SetName,dropItem==null");
@@ -128,7 +128,8 @@ bool SceneHeadNameItemData::bindItem()
         return false;
     item->mName = item->ghostName = ig->mName;
     ig->mNameColor = EquipUtil::GetEffectLabelColorInt(kind->DB->_quality);
-    const Text amount = ig->mCloth == gold ? StringHelper::GetShortNum(ig->mNumber) : "";
+    const Text amount =
+        ig->mCloth == InterItemDef::ITEM_GOLD_ID ? StringHelper::GetShortNum(ig->mNumber) : "";
     UpdateName(ig, amount + ig->mName, ig->mNameColor, nullptr);
     return true;
 }

@@ -10,13 +10,14 @@
 #include "engine/widgets/label.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
+#include "protocol/records/item_def.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "world/map/current_map.h"
 
 #include <fmt/format.h>
 
-static constexpr int32_t boundDiamondItem = 19009, silverItem = 19011;
+static constexpr int32_t boundDiamondItem = 19009;
 
 static void showSources(int32_t typeId)
 {
@@ -56,7 +57,7 @@ void MoneyInfoData::GameMoneyChange()
 
 void MoneyInfoData::AddYinliang()
 {
-    showSources(silverItem);
+    showSources(InterMsg::InterItemDef::ITEM_GOLD_ID);
 }
 
 void MoneyInfoData::AddYuanbao()
@@ -76,7 +77,7 @@ void MoneyInfoData::AddZuanShi()
 
 void ShowMoney::AddYinliang()
 {
-    showSoundSources(silverItem);
+    showSoundSources(InterMsg::InterItemDef::ITEM_GOLD_ID);
 }
 
 void ShowMoney::AddYuanbao()

@@ -28,15 +28,24 @@ struct Currency {
 };
 // If a change brings several gains, only the one that stands last here is told.
 constexpr Currency currencies[] = {
-    {"gold_change", 19011},         {"diamond_change", 19008},
-    {"diamond_bind_change", 19009}, {"skill_potential_change", 19010},
-    {"courage_change", 19000},      {"honor_change", 19007},
-    {"banggong_change", 19012},     {"huntintegrate_change", 19013},
-    {"gangmoney_change", 19014},    {"gangconstruction_change", 19015},
-    {"gongxun_change", 19019},      {"achievepoint_change", 19021},
-    {"shengwang_change", 19016},    {"thirtpartycoin_change", 19034},
-    {"gmpaneltoken_change", 19035}, {"cashpoint_change", 19036},
-    {"newdiamond_change", 19039},   {"dragonscore_change", 19038},
+    {"gold_change", InterMsg::InterItemDef::ITEM_GOLD_ID},
+    {"diamond_change", 19008},
+    {"diamond_bind_change", 19009},
+    {"skill_potential_change", 19010},
+    {"courage_change", 19000},
+    {"honor_change", 19007},
+    {"banggong_change", 19012},
+    {"huntintegrate_change", 19013},
+    {"gangmoney_change", 19014},
+    {"gangconstruction_change", 19015},
+    {"gongxun_change", 19019},
+    {"achievepoint_change", 19021},
+    {"shengwang_change", 19016},
+    {"thirtpartycoin_change", 19034},
+    {"gmpaneltoken_change", 19035},
+    {"cashpoint_change", 19036},
+    {"newdiamond_change", 19039},
+    {"dragonscore_change", 19038},
 };
 
 }

@@ -31,7 +31,6 @@ void DisplayObjectItem::onStart()
 
 void DisplayObjectItem::Display_ObjectItem(const Ref<InterMsg::InterGhost>& interGhost)
 {
-    constexpr int32_t money = 19011;
     sceneTempID = interGhost->mID;
     if (const auto dropper = world::record(uint32_t(interGhost->mFromSrcid))) {
         fromX = dropper->mX;
@@ -44,7 +43,8 @@ void DisplayObjectItem::Display_ObjectItem(const Ref<InterMsg::InterGhost>& inte
         return LoggerHelper::Debug(
             "DisplayObjectItem.Display_ObjectItem，物品表配置找不到，itemID:" +
             std::to_string(interGhost->mCloth));
-    LoadModel(interGhost->mCloth == money ? "scene_drop_money" : "scene_drop_item", 1);
+    const bool isMoney = interGhost->mCloth == InterMsg::InterItemDef::ITEM_GOLD_ID;
+    LoadModel(isMoney ? "scene_drop_money" : "scene_drop_item", 1);
     if (const int32_t quality = itemDef->DB->_quality; quality == 4 || quality == 5)
         LoadModel(quality == 5 ? "scene_drop_item_gold" : "scene_drop_item_orange", 0.8f);
     EndStage();

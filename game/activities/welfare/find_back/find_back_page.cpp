@@ -11,6 +11,7 @@
 #include "items/cells/item_cells.h"
 #include "messages/Activitywindow.h"
 #include "net/inter_client.h"
+#include "protocol/records/item_def.h"
 #include "tables/ActivitywindowDB.h"
 #include "ui/kit/show_rows.h"
 
@@ -18,7 +19,8 @@ using namespace Activitywindow;
 
 void FindBackTally::add(const Text& resources, int32_t times)
 {
-    constexpr int32_t honour = 19000, experience = 19001, glory = 19007, silver = 19011;
+    constexpr int32_t honour = 19000, experience = 19001, glory = 19007;
+    constexpr int32_t silver = InterMsg::InterItemDef::ITEM_GOLD_ID;
     for (const DBVector2& one : TableText::pairs(resources, '|', '#'))
         for (const int32_t resource : {honour, experience, glory, silver})
             if (one._key == resource)
