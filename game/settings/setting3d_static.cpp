@@ -85,8 +85,7 @@ void Setting3DStatic::LoadEffectSetting()
     }
 
     for (const HidingOption& option : hidingOptions()) {
-        *option.field = option.shownFrom == highQuality ? mQualityLevel != highQuality
-                                                        : mQualityLevel == lowQuality;
+        *option.field = mQualityLevel < option.shownFrom;
         loadFlag(option.key, *option.field);
     }
 }
