@@ -7,7 +7,10 @@
 class Menu;
 struct system_openDB;
 
-bool isFunctionOpen(int32_t function);  // 0 stands for no function, and is open
+// Whether the player has the function; 0 stands for none, and is open. If the server says that it
+// is open, its version isn't checked. So a button that must also be missing where the server's
+// version lacks the function asks CheckSystemOpen too. OpenPanel asks both.
+bool isFunctionOpen(int32_t function);
 
 // Every feature has a function id. This class tells whether a function is open, and opens it.
 class SystemOpenUtil {
