@@ -95,6 +95,17 @@ TEST_F(Storyline, MarksTheNextSectionAndKeepsThoseBehindItShut)
     EXPECT_EQ(sections[3]->allStarsList[1]->spriteName(), "star_empty");
 }
 
+TEST_F(Storyline, GoesOnBehindASectionThatIsGone)
+{
+    for (const auto& [passed, ahead] : {std::pair(1004, 1005), {1999, 2001}, {9999, 3009}}) {
+        const auto progress = make<S_C_Chapter_Info>();
+        progress->chapter = 1;
+        progress->passMaxCopyId = passed;
+        StorylineManager::current()->OnStoryChapterInfoUpdate(progress);
+        EXPECT_EQ(StorylineManager::sectionAhead()->_id, ahead) << passed;
+    }
+}
+
 TEST_F(Storyline, GoesToTheFurthestSectionUnlessADayBeginsWhileHeReads)
 {
     const Ref<ScrollBar> bar = openMap()->scrollBar;

@@ -192,6 +192,16 @@ void StorylineManager::OnRefreshDebrisProgress(const Ref<Stream>& payload)
     MsgDispatch::SendMsg(StorylineMsg::STORYLINE_DEBRIS_UPDATA, openInfo);
 }
 
+// For a section that the operator has taken away: returns the first one behind it, or the last one.
+static Ref<checkpoints_copyDB> firstBehind(int32_t section)
+{
+    const auto& rows = JsonDB::checkpoints_copyDBDict;
+    for (const auto& [key, row, _] : rows)
+        if (key > section)
+            return row;
+    return rows.empty() ? nullptr : rows.values().back();
+}
+
 Ref<checkpoints_copyDB> StorylineManager::sectionAhead()
 {
     const auto& rows = JsonDB::checkpoints_copyDBDict;
@@ -199,7 +209,9 @@ Ref<checkpoints_copyDB> StorylineManager::sectionAhead()
     if (passedKey == 0)
         return rows.empty() ? nullptr : rows.values().front();
     const Ref<checkpoints_copyDB> passed = JsonDB::Get_checkpoints_copyDB(passedKey);
-    const Ref<checkpoints_copyDB> next = passed ? rows.get(passed->_next_id) : nullptr;
+    if (!passed)
+        return firstBehind(passedKey);
+    const Ref<checkpoints_copyDB> next = rows.get(passed->_next_id);
     return next ? next : passed;
 }
 
