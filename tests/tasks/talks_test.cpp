@@ -110,6 +110,12 @@ TEST_F(Talks, MoveAWaitingLineOnOnceTheyRunByThemselves)
     EXPECT_EQ(lines(), 2);
 }
 
+TEST_F(Talks, TakeTheOperatorsCaptionForAutomaticPlayFromTheBeginning)
+{
+    tips({"auto_dialogue_Tips"});
+    EXPECT_EQ(open<NpcTalkPanel>("npctalkpanel")->AutoBtnTip_lbl->text(), "<auto_dialogue_Tips>");
+}
+
 TEST_F(Talks, LeaveTheChatWithinReach)
 {
     openPanel("chatpanel");

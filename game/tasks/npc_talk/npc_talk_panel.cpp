@@ -114,8 +114,8 @@ void NpcTalkPanel::onCreate()
 {
     Instance = this;
     pairWith("NpcTalkPanelLogic", "NpcTalkPanel_Awake");
-    if (Global::GetGlobalConfig("IS_AUTOPLAY_NPC") == "1")
-        OnClickAutoBtn();
+    IsAutoPlay = Global::GetGlobalConfig("IS_AUTOPLAY_NPC") != "1";
+    OnClickAutoBtn();  // turns it round, and writes the button's caption
 }
 
 bool NpcTalkPanel::isTalking()
