@@ -45,7 +45,7 @@ public:
     static void GetName(Text& desp, Text& name);  // takes a missing name from the description
     static void HtmlPaser(const Ref<TaskData>& taskData);  // fills in marks like "##task_param_1##"
     static Text LuaHtmlPaser(const Text& desp, int32_t taskId, int32_t param1, int32_t param2,
-                             int32_t param3, int32_t param4);
+                             int32_t param3, int32_t param4, const Text& userName = {});
     int32_t Compared(int32_t left, int32_t right) const;
     int32_t GetTaskType(int32_t taskid) const;
     static Text FindTaskTargetName(const Text& p);  // the target of the last link in a text
@@ -96,7 +96,10 @@ public:
     static void SlaveMineLink();  // tells why the pet mines are closed
 
     // local_links.cpp: runs links of the kind "event:local_ACTION_ARGUMENT"
-    void Link_local(const ParsedLink& link);
+    void runLocal(const ParsedLink& link);
+    // Scripts that replace it also get what else the link tells.
+    void Link_local(const ParsedLink& link, const Text& label_text = {},
+                    bool openfromdetect = false, const Text& body = {}, const Text& name = {});
     void Link_local_taskp2pos(const ParsedLink& link);
     void Link_local_close(const ParsedLink& link);
     void Link_local_xz(const ParsedLink& link);

@@ -93,7 +93,8 @@ bool BusinessTask::isOver() const
 Text BusinessTask::text() const
 {
     return XmlDataParse::LuaHtmlPaser(row()->_t_shortdesp, id(), record_->mParam_1,
-                                      record_->mParam_2, record_->mParam_3, record_->mParam_4);
+                                      record_->mParam_2, record_->mParam_3, record_->mParam_4,
+                                      world::self()->mName);
 }
 
 Rewards BusinessTask::rewards() const

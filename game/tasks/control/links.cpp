@@ -43,7 +43,7 @@ constexpr LinkKind linkKinds[] = {
     {"itemtalk",   2, never,                   &XmlDataParse::Link_itemtalk},
     {"join",       2, onlyGroup,               &XmlDataParse::Link_join},
     {"liveauto",   3, never,                   &XmlDataParse::Link_liveauto},
-    {"local",      2, localActionIsForPlayers, &XmlDataParse::Link_local},
+    {"local",      2, localActionIsForPlayers, &XmlDataParse::runLocal},
     {"loot",       2, never,                   &XmlDataParse::Link_loot},
     {"lua",        3, never,                   &XmlDataParse::Link_lua},
     {"open",       2, never,                   &XmlDataParse::Link_open},

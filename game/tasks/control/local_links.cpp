@@ -82,7 +82,18 @@ bool localActionIsForPlayers(const Text& action)
     return known && known->author == PlayersToo;
 }
 
-void XmlDataParse::Link_local(const ParsedLink& link)
+// Returns the name in a link of the kind "local_name_NAME", and nothing for all others.
+static Text nameIn(const ParsedLink& link)
+{
+    return link[1] == "name" ? replaceAll(link.body, "local_name_", "") : "";
+}
+
+void XmlDataParse::runLocal(const ParsedLink& link)
+{
+    Link_local(link, link.label, link.isFromDetect, link.body, nameIn(link));
+}
+
+void XmlDataParse::Link_local(const ParsedLink& link, const Text&, bool, const Text&, const Text&)
 {
     const LocalAction* action = localActionNamed(link[1]);
     if (!action)
@@ -141,7 +152,7 @@ void XmlDataParse::Link_local_GPS(const ParsedLink& link)
 
 void XmlDataParse::Link_local_name(const ParsedLink& link)
 {
-    if (const Text name = replaceAll(link.body, "local_name_", ""); !name.empty())
+    if (const Text name = nameIn(link); !name.empty())
         MsgDispatch::SendMsg(LocalMsgType::CHAT_SHOW_NAME, name);
 }
 

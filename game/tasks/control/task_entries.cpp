@@ -24,6 +24,11 @@ constexpr std::string_view colourEnd = "[-]";
 constexpr const char* parameterMarks[] = {"##task_param_1##", "##task_param_2##",
                                           "##task_param_3##", "##task_param_4##"};
 
+Text playerName()
+{
+    return world::self() ? world::self()->mName : "";
+}
+
 // Returns what stands behind the mark, or nothing if the mark is missing.
 Text behind(const Text& text, std::string_view mark)
 {
@@ -118,17 +123,17 @@ void XmlDataParse::GetName(Text& desp, Text& name)
 void XmlDataParse::HtmlPaser(const Ref<TaskData>& task)
 {
     task->mDesp = LuaHtmlPaser(task->mDesp, task->mTaskID, task->mParam_1, task->mParam_2,
-                               task->mParam_3, task->mParam_4);
+                               task->mParam_3, task->mParam_4, playerName());
 }
 
 Text XmlDataParse::LuaHtmlPaser(const Text& desp, int32_t taskId, int32_t param1, int32_t param2,
-                                int32_t param3, int32_t param4)
+                                int32_t param3, int32_t param4, const Text&)
 {
     Text filled = replaceAll(desp, "##task_id##", std::to_string(taskId));
     const int32_t values[] = {param1, param2, param3, param4};
     for (size_t i = 0; i < std::size(values); ++i)
         filled = replaceAll(filled, parameterMarks[i], std::to_string(values[i]));
-    return replaceAll(filled, "##user_name##", world::self() ? world::self()->mName : "");
+    return replaceAll(filled, "##user_name##", playerName());
 }
 
 int32_t XmlDataParse::Compared(int32_t left, int32_t right) const

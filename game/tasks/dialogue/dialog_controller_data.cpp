@@ -182,5 +182,8 @@ void DialogControllerData::ShowRewardImg()
             rewards.add(parts);
     showRows(mRewardGrid, mRewardImgPref, rewards, [](RewardItem& icon, const List<Text>& parts) {
         icon.AutoSetData("data/" + parts[0], parts[2], parts[1]);
+        icon.node()->events().click = [name = icon.mName](const Ref<Node>&) {
+            XmlDataParse::mInstance->ShowItemTips(name);
+        };
     });
 }

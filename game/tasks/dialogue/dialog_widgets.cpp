@@ -3,6 +3,9 @@
 #include "assets/cache/assets_manager.h"
 #include "core/text/parse.h"
 #include "engine/scene/collider.h"
+#include "net/inter_client.h"
+#include "protocol/records/item_def.h"
+#include "tables/itemdefDB.h"
 #include "tasks/dialogue/json_fields.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/assets/ui_texture_manager.h"
@@ -71,7 +74,7 @@ void NewDialogButton::PlayFlyEffect(const Text& link)
 {
     if (const size_t mark = link.find("_FlyEffect"); mark != Text::npos) {
         XmlDataParse::mInstance->PlayFlyEffect();
-        event_link.resize(mark);
+        event_link = link.substr(0, mark);
     }
 }
 
@@ -121,13 +124,14 @@ void DialogSpite::onClick()
     handler(event_link);
 }
 
-void DialogTexture::init(int32_t iconId, int32_t depth)
+void DialogTexture::init(int32_t itemType, int32_t depth)
 {
     if (depth > 0)
         mTexture->setDepth(depth);
     doAutoRotation();
     const auto picture = make<UITextureParam>(node());
-    picture->texturePath = AssetsManager::data_GoodIconPath + std::to_string(iconId);
+    picture->texturePath = AssetsManager::data_GoodIconPath +
+                           std::to_string(InterClient::mItemDesp2.at(itemType)->DB->_icon_id);
     picture->texture = mTexture;
     picture->isMakePixelPerfect = true;
     picture->loadDoneAction = {this, [this] { LoadingTexture->setActive(false); }};

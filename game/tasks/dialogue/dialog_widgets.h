@@ -66,7 +66,7 @@ private:
 // The picture of an item. A spinner turns in its place until it is loaded.
 class DialogTexture : public Component {
 public:
-    void init(int32_t iconId, int32_t depth);
+    void init(int32_t itemType, int32_t depth);
 
     Ref<TextureWidget> mTexture;
     Ref<Node> LoadingTexture;

@@ -6,8 +6,6 @@
 #include "engine/base/clock.h"
 #include "engine/widgets/panel.h"
 #include "net/inter_client.h"
-#include "protocol/records/item_def.h"
-#include "tables/itemdefDB.h"
 #include "tasks/control/link.h"
 #include "tasks/dialogue/json_fields.h"
 #include "tasks/xml_data_parse.h"
@@ -123,9 +121,7 @@ Routine NewDialogControllerSpecial::ItemInit(int32_t typeId, Vec3 place, int32_t
         Global::mInterClient->GetItemDesp(typeId, "");
         co_await seconds(0.5);
     }
-    addCopy(mTexture, DiaLogSpecial, place)
-        ->component<DialogTexture>()
-        ->init(InterClient::mItemDesp2.at(typeId)->DB->_icon_id, depth);
+    addCopy(mTexture, DiaLogSpecial, place)->component<DialogTexture>()->init(typeId, depth);
 }
 
 void NewDialogControllerSpecial::HandleFunction(const Text& link_text)

@@ -264,7 +264,7 @@ bool NpcTalkPanelLogic::beginTalk(const Ref<Stream>& buttons)
         XmlDataParse::mInstance->lastClickTaskID = 0;
     }
     Data->SetPlay_go->setActive(bool(currnetTask));
-    ShowNpcCamera(*npc, *config, bool(currnetTask));
+    ShowNpcCamera(npcID, *npc, *config, bool(currnetTask));
     if (!currnetTask) {
         addLine(false, config->_t_word, 0);
         showOptions(offered);

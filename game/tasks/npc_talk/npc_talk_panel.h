@@ -89,7 +89,8 @@ private:
     // npc_talk_stage.cpp: the picture of the speakers
     void PlayTweenShow();
     void PlayerTweenHide();
-    void ShowNpcCamera(const InterMsg::InterGhost& ig, const npcdefDB& npcConfig, bool showmain);
+    void ShowNpcCamera(uint32_t sceneTempID, const InterMsg::InterGhost& ig,
+                       const npcdefDB& npcConfig, bool showmain);
     void showModels(const InterMsg::InterGhost& npc, bool showmain);
     void OnGameCameraShow(bool isShown);
     void showSkillTips(bool shown);

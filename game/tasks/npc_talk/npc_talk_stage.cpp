@@ -64,10 +64,10 @@ void NpcTalkPanelLogic::PlayerTweenHide()
 }
 
 // Shows the NPC and, if showmain is set, the hero. The camera stands in front of the NPC.
-void NpcTalkPanelLogic::ShowNpcCamera(const InterMsg::InterGhost& ig, const npcdefDB& npcConfig,
-                                      bool showmain)
+void NpcTalkPanelLogic::ShowNpcCamera(uint32_t sceneTempID, const InterMsg::InterGhost& ig,
+                                      const npcdefDB& npcConfig, bool showmain)
 {
-    const Ref<Player3D> npc = world::model(npcID);
+    const Ref<Player3D> npc = world::model(sceneTempID);
     if (!npc)
         return;
     showModels(ig, showmain);
