@@ -14,6 +14,7 @@ TEST_F(LongWords, OfOperatorsStayInTheirPlace)
         {"mountsoaringpanel", "desp_lbl", 480, 60},
         {"fashionsnatchpanel", "tip_lbl", 540, 50},
         {"godsoldierpanel", "label_innateDes_lbl", 360, 80},
+        {"innateskillpanel", "unlockTip", 380, 60},
     };
     Text words;
     for (int i = 0; i < 9; ++i)

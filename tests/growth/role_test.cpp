@@ -1,5 +1,6 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
+#include "growth/role/attribute_data.h"
 #include "growth/role/pub_player_show_data.h"
 #include "growth/role/pub_player_show_param.h"
 #include "growth/role/role_msg_data.h"
@@ -124,6 +125,17 @@ TEST_F(RolePage, TellsOfTheWorldLevelFromItsLevelOn)
     client->serverSystemOpenDic.set(1166, 0);
     reachLevel(34);
     EXPECT_TRUE(shown("expAddSpr"));
+}
+
+TEST_F(RolePage, AScriptListsTheAttributesOfAnotherPlayer)
+{
+    const auto page = open<AttributeData>("attributepanel");
+    const auto other = make<InterMsg::InterGhost>();
+    other->denfence = 4711;
+    const Ref<Object> helper =
+        Registry::create("AttributeSpace.AttributeHelper", std::vector<Value>{page});
+    Registry::call(*helper, "UpdateOtherAttribute", std::vector<Value>{other});
+    EXPECT_TRUE(shown("attributepanel/4711"));
 }
 
 }

@@ -11,9 +11,11 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/Guild_blessDB.h"
 #include "tables/Guild_upgradeDB.h"
 #include "tests/kit/dragging_finger.h"
 #include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
 
 namespace {
 
@@ -159,6 +161,16 @@ TEST_F(GuildGiving, TheThingsToGiveBeginWithTheFirst)
     openFunction(1133);
     ASSERT_EQ(shown<UnionDonateData>()->needItemGrid->cells().size(), 9);
     EXPECT_TRUE(dragToLast("needItemGrid/mQua", {-150, 0}));
+}
+
+TEST_F(GuildGiving, APrayerForSilverIsNotCalledFree)
+{
+    openFunction(1132);
+    EXPECT_EQ(read("free/words"), "免费祈福");
+    UIManager::Close("unionpray");
+    row(JsonDB::Guild_blessDBDict, 1)._cost_count = 1000;
+    openFunction(1132);
+    EXPECT_EQ(read("free/words"), "银两祈福");
 }
 
 TEST_F(GuildGiving, OnlyOfficersRaiseAGuildThatHasBuiltEnough)

@@ -320,6 +320,20 @@ TEST_F(Guilds, TheNoticeIsWhatAnOfficerHasTypedAndCanBeEmptied)
     EXPECT_EQ(guilds().guildOf(hero().roleID)->notice, "");
 }
 
+TEST_F(Guilds, ANoticeThatIsLongAlreadyStaysWhole)
+{
+    founded("【1服】白鹿书院");
+    Text longText;
+    for (int i = 0; i < 60; ++i)
+        longText += "书";
+    guilds().guildOf(hero().roleID)->notice = longText;
+    SystemOpenUtil::OpenPanel(1076);
+    pass(0.5);
+    tap("修改公告");
+    pass(0.3);
+    EXPECT_EQ(read("FontNumLabel"), "60/60");
+}
+
 TEST_F(Guilds, APromptHandsOnWhatWasTyped)
 {
     using LogicLibrary::InputNoticeLogic;

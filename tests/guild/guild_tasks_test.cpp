@@ -196,6 +196,22 @@ TEST_F(TaskRings, TheActivityPageShowsThePageThatWasAskedFor)
     EXPECT_EQ(read("restTaskNum_lbl"), "剩余任务：3/4");
 }
 
+TEST_F(TaskRings, ARingWithoutRewardsPromisesNoneOfTheRingBefore)
+{
+    const auto promised = [](const char* grid) {
+        return shownRows(shown<UnionActivityData>()->node()->findBelow(grid)).size();
+    };
+    joinGuild();
+    JsonDB::taskringrewardDBDict.remove(4002);
+    openPage(1079);
+    EXPECT_GT(promised("rewardItem_grid"), 0);
+    part<sandbox::TaskServer>().finishStep(session(), guildTask);
+    frames(10);
+    EXPECT_EQ(promised("rewardItem_grid"), 0);
+    EXPECT_EQ(promised("reward20Item_grid"), 0);
+    EXPECT_THAT(errors(), testing::Each(testing::HasSubstr("4002")));
+}
+
 TEST_F(TaskRings, BountiesBearTheNameOfTheirTab)
 {
     UIManager::Open("bqmenu", make<FullShieldWindowMsg>("menu_task_rings", "赏金榜", "1109"));

@@ -106,6 +106,11 @@ void CommonReplies::TellStoryProgress(const Ref<Stream>& progress)
     MsgDispatch::SendMsg("STORYLINE_DEBRES_PROGRESS", progress);
 }
 
+void CommonReplies::TellExpiredPet(const Ref<Stream>& pet)
+{
+    MsgDispatch::SendMsg("S_C_ExpireWindow", pet);
+}
+
 void CommonReplies::WelcomeNewPlayer()
 {
     callFeature(Ref<Object>(Global::uiMsgReceive), "showMainScreen", false);

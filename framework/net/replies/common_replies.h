@@ -52,6 +52,7 @@ public:
     void TellRechargeParam(const Ref<Misc::Msg_S_C_Recharge_Callback_Param>& param);
     void TellKillRecord();
     void TellStoryProgress(const Ref<Stream>& progress);
+    void TellExpiredPet(const Ref<Stream>& pet);
 
     void WelcomeNewPlayer();
     void ShowNeedHelp();

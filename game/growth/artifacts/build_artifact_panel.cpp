@@ -15,9 +15,11 @@
 #include "items/item_name.h"
 #include "messages/Shenqi.h"
 #include "net/changed_item.h"
+#include "net/client_state.h"
 #include "net/item_row.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
+#include "protocol/records/item_def.h"
 #include "tables/hjwq_make_configDB.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/show_rows.h"
@@ -42,19 +44,20 @@ void ArtifactRecordItemData::ClickItem()
         Global::ShowItemTips(typeId);
 }
 
-void ArtifactPreviewItemData::SetData(const Ref<itemdefDB>& row)
+void ArtifactPreviewItemData::SetData(const Ref<InterMsg::InterItemDef>& def)
 {
-    showItem(item_tf, row->_item_id);
-    name_lbl->setText(artifacts::fullName(*row));
-    attr_lbl->setText(GetEquipAttr(row));
+    showItem(item_tf, def->DB->_item_id);
+    name_lbl->setText(artifacts::fullName(*def->DB));
+    attr_lbl->setText(GetEquipAttr(def));
 }
 
-Text ArtifactPreviewItemData::GetEquipAttr(const Ref<itemdefDB>& row) const
+Text ArtifactPreviewItemData::GetEquipAttr(const Ref<InterMsg::InterItemDef>& def) const
 {
-    const Text special = artifacts::specialAttributes(*row, "[2a7138]", "  ");
+    const itemdefDB& row = *def->DB;
+    const Text special = artifacts::specialAttributes(row, "[2a7138]", "  ");
     if (special.empty())
-        return row->_desp;
-    return Global::GetTip("A_P_I_D_11269") + special + Global::GetTip("A_P_I_D_11270") + row->_desp;
+        return row._desp;
+    return Global::GetTip("A_P_I_D_11269") + special + Global::GetTip("A_P_I_D_11270") + row._desp;
 }
 
 void BuildArtifactPanelData::onCreate()
@@ -88,10 +91,10 @@ void BuildArtifactPanelData::MakeNeedItems()
 
 void BuildArtifactPanelData::MakePreview()
 {
-    const List<Ref<itemdefDB>> firstOnes;
+    const List<Ref<InterMsg::InterItemDef>> firstOnes;
     for (const artifacts::Type& type : artifacts::typesOf(artifacts::GodSoldier))
-        if (const auto row = itemRow(Logic::GetArtifactItemID(type.id, 1)))
-            firstOnes.add(row);
+        if (const auto def = ClientState::TryGetItemDesp(Logic::GetArtifactItemID(type.id, 1)))
+            firstOnes.add(def);
     showRows(preview_grid, Go_PreviewItem, firstOnes, &ArtifactPreviewItemData::SetData);
 }
 
@@ -135,11 +138,11 @@ void BuildArtifactPanelData::OnGetNewItem(const Ref<Shenqi::new_item>& made)
 {
     if (const auto artifact = Logic::CheckhasItem(made->pos)) {
         news.hear(artifact->mTypeID);
-        revealing.start(ShowGetNewItemAnimation());
+        revealing.start(ShowGetNewItemAnimation(artifact));
     }
 }
 
-Routine BuildArtifactPanelData::ShowGetNewItemAnimation()
+Routine BuildArtifactPanelData::ShowGetNewItemAnimation(Ref<InterMsg::InterItem>)
 {
     constexpr float flashTime = 0.8F;
     flash.play("cjszzb_effect", effectParent_tf, flashTime);

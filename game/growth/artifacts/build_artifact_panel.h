@@ -10,12 +10,15 @@ class Grid;
 class Label;
 class ScrollView;
 }
+namespace InterMsg {
+struct InterItem;
+struct InterItemDef;
+}
 namespace Shenqi {
 struct hjwq;
 struct new_item;
 }
 struct ChangedItem;
-struct itemdefDB;
 
 // A row of the log 打造记录, which tells who has made which artifact.
 class ArtifactRecordItemData : public BQBaseData {
@@ -32,8 +35,8 @@ private:
 // A row of the preview: an artifact that can be made, and what is special about it.
 class ArtifactPreviewItemData : public BQBaseData {
 public:
-    void SetData(const Ref<itemdefDB>& row);
-    Text GetEquipAttr(const Ref<itemdefDB>& row) const;
+    void SetData(const Ref<InterMsg::InterItemDef>& def);
+    Text GetEquipAttr(const Ref<InterMsg::InterItemDef>& def) const;
 
     Ref<Node> item_tf;
     Ref<Label> name_lbl, attr_lbl;
@@ -71,7 +74,7 @@ private:
     void MakeNeedItems();
     void MakePreview();
     Routine LoadShow3DModel();
-    Routine ShowGetNewItemAnimation();
+    Routine ShowGetNewItemAnimation(Ref<InterMsg::InterItem> newEquip);
 
     ArtifactNews news;
     EffectSlot flash{this};

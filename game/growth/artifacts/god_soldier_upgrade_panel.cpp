@@ -267,17 +267,17 @@ void GodSoldierUpgradePanelData::chooseSlot(int32_t number)
     ins_sv->resetPosition();
 }
 
-InscriptionPosItemData* GodSoldierUpgradePanelData::chosenSlot() const
+Ref<InscriptionPosItemData> GodSoldierUpgradePanelData::chosenSlot() const
 {
     for (const Ref<InscriptionPosItemData>& slot : slots)
         if (slot_ == slot->GetInsPos())
-            return &*slot;
+            return slot;
     return nullptr;
 }
 
 void GodSoldierUpgradePanelData::ShowInsItemInBag()
 {
-    const InscriptionPosItemData* slot = chosenSlot();
+    const Ref<InscriptionPosItemData> slot = chosenSlot();
     if (!slot)
         return;
     const List<Ref<InterMsg::InterItem>> held = inscriptions::inBag(slot->GetSubType());
@@ -292,7 +292,8 @@ void GodSoldierUpgradePanelData::ShowInsItemInBag()
                  [&](InscriptionItemData& row, const Ref<InterMsg::InterItem>& item) {
                      isFusible |= inscriptions::canFuse(item->mTypeID);
                      row.choose = {this, &GodSoldierUpgradePanelData::setInscription};
-                     row.InitItemData(item, inscriptions::phaseOf(set), isFusible);
+                     row.InitItemData(item, slot);
+                     row.redPoint_spr->setActive(isFusible);
                  });
     }
     noIns_go->setActive(held.empty());
@@ -328,7 +329,7 @@ void GodSoldierUpgradePanelData::TipsUpgradeClick()
 void GodSoldierUpgradePanelData::OneKeyFusionClick()
 {
     Global::OpenCloseSound();
-    const InscriptionPosItemData* slot = chosenSlot();
+    const Ref<InscriptionPosItemData> slot = chosenSlot();
     if (!slot)
         return;
     // The bag position of an inscription that will be fused. Its change may be the only answer.

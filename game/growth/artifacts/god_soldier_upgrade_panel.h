@@ -88,7 +88,7 @@ private:
     void showCosts(const Ref<GodEquipStrongDB>& row);
     void showInscriptions();
     void ShowInsItemInBag();
-    InscriptionPosItemData* chosenSlot() const;
+    Ref<InscriptionPosItemData> chosenSlot() const;
 
     Tag tag_ = Tag::Upgrade;
     int32_t place_ = 0;  // where the chosen god soldier is worn

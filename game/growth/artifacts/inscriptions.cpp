@@ -178,13 +178,13 @@ int32_t InscriptionPosItemData::GetSubType() const
     return slot_.sort;
 }
 
-void InscriptionItemData::InitItemData(const Ref<InterItem>& item, int32_t phaseInSlot,
-                                       bool isFusible)
+void InscriptionItemData::InitItemData(const Ref<InterItem>& item,
+                                       const Ref<InscriptionPosItemData>& slot)
 {
     held_ = item->mTypeID;
     add_go->setActive(false);
-    betterTips_go->setActive(inscriptions::phaseOf(held_) > phaseInSlot);
-    redPoint_spr->setActive(isFusible);
+    betterTips_go->setActive(slot && inscriptions::phaseOf(held_) >
+                                         inscriptions::phaseOf(slot->inscription()));
     showItem(itemParent_tf, held_, item->mZipNum);
     SetItemData(held_);
 }

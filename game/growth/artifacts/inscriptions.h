@@ -65,7 +65,8 @@ private:
 // An inscription of the bag, or one that the player should get.
 class InscriptionItemData : public BQBaseData {
 public:
-    void InitItemData(const Ref<InterMsg::InterItem>& item, int32_t phaseInSlot, bool isFusible);
+    void InitItemData(const Ref<InterMsg::InterItem>& item,
+                      const Ref<InscriptionPosItemData>& slot);
     void ShowQuickGetItem(int32_t inscription);
     void ItemClick();
     // For scripts: removes the row's background if it shows this inscription.

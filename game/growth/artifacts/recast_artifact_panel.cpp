@@ -213,16 +213,16 @@ void RecastArtifactPanelData::OnGetNewArtifact(const Ref<Shenqi::new_item>& made
     news.hear(result->mTypeID);
     randomItem_tex->node()->setActive(true);
     if (node()->activeInTree())
-        shuffle.start(SwitchIcon(result->mTypeID));
+        shuffle.start(SwitchIcon(result));
 }
 
 // Runs through the pictures of the result's kind in whole rounds until the time is up, and then
 // shows the result.
-Routine RecastArtifactPanelData::SwitchIcon(int32_t result)
+Routine RecastArtifactPanelData::SwitchIcon(Ref<InterMsg::InterItem> result)
 {
     constexpr float pictureTime = 0.18F;
     unknow_spr->setActive(false);
-    const artifacts::Kind kind = artifacts::kindOf(result);
+    const artifacts::Kind kind = artifacts::kindOf(result->mTypeID);
     const List<artifacts::Type> types = artifacts::typesOf(kind);
     for (float left = types.empty() ? 0 : switchTime; left > 0;)
         for (const artifacts::Type& type : types) {

@@ -85,7 +85,7 @@ private:
     void choose(const Ref<EquipDate>& artifact);
     void refresh();
     void showChosen();
-    Routine SwitchIcon(int32_t result);
+    Routine SwitchIcon(Ref<InterMsg::InterItem> result);
     void showResult();
 
     artifacts::Kind page = artifacts::GodSoldier;

@@ -87,7 +87,7 @@ void AwakePanelData::showSteps(const Ref<awakenDB>& now, const awakenDB& shown)
     attributes.resize(std::min(attributes.size(), mostAttributes));
     showAttributes(attribute_grid, attribute_pref, attributes);
 
-    title_go->SetInfo(BQUtil::ParseInt(shown._titleid));
+    title_go->SetInfo(AwakePanelItemData::ofTitle, shown._titleid, true);
 
     const List<Text> effects = TableText::entries(now ? now->_effect : "");
     aura.show(effects.size() > 0 ? effects[0] : "", aura_spr, effects.size() > 0);

@@ -4,10 +4,12 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/widget.h"
 
-// The title that an awakening brings.
+// What an awakening brings: a title or an item.
 class AwakePanelItemData : public Component {
 public:
-    void SetInfo(int32_t title);  // 0 hides the row
+    static constexpr int32_t ofTitle = -999;  // the `configId` of a title
+
+    void SetInfo(int32_t configId, const Text& titleStr, bool isTitle);  // hides what there isn't
 
     Ref<TextureWidget> title_tex;
     Ref<Label> name_lbl;

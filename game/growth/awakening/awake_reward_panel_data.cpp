@@ -34,7 +34,8 @@ void AwakeRewardPanelData::show(const Ref<AwakeSysSpace::AwakeData>& data)
         return;
     showAttributes(attribute_grid, attribute_pref, attributeLines(level->_attributecolumn));
     const List<int32_t> gift = TableText::numbers(level->_equip, ';');
-    title_go->SetInfo(gift.size() == 3 ? gift[0] : 0);
+    title_go->SetInfo(AwakePanelItemData::ofTitle,
+                      gift.size() == 3 ? std::to_string(gift[0]) : Text(), true);
 }
 
 void AwakeRewardPanelData::Close()

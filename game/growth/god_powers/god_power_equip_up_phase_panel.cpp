@@ -26,8 +26,9 @@
 
 using Logic = LogicLibrary::GodPowerEquipPanelLogic;
 
-void GodPowerEquipUpItemData::InitData(const GodPowerPart& part)
+void GodPowerEquipUpItemData::InitData(int32_t partNumber, int32_t, int32_t system)
 {
+    const GodPowerPart part{system, partNumber};
     const GodPowerPart::Piece worn = part.worn();
     const int32_t level = part.level();
     part_ = part.part;
@@ -119,7 +120,7 @@ void GodPowerEquipUpPhasePanelData::refresh()
     showRows(part_grid, part_pref, parts,
              [&](GodPowerEquipUpItemData& row, const GodPowerPart& part) {
                  row.choose = {this, &GodPowerEquipUpPhasePanelData::choose};
-                 row.InitData(part);
+                 row.InitData(part.part, part.position(), part.system);
                  row.select_go->setActive(part.part == part_);
                  row.redPoint_go->setActive((part.*isRed)());
              });

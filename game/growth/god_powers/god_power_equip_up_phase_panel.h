@@ -16,7 +16,7 @@ struct ChangedItem;
 // A row for one of the ten parts, with the piece that is worn there, or could be.
 class GodPowerEquipUpItemData : public BQBaseData {
 public:
-    void InitData(const GodPowerPart& part);
+    void InitData(int32_t partNumber, int32_t position, int32_t system);
     void ItemClick();
     void DressEquipClick();
 

@@ -60,6 +60,7 @@ void GodPowerShopTagItemData::InitData(int32_t shop, int32_t neededPower, const 
     const bool isForAll = neededPower < 1;
     need_lbl->setText(isForAll ? "" : Global::GetTip("G_P_S_T_I_1", neededPower));
     name_lbl->node()->setLocalPosition({0, isForAll ? 0.0F : 12.0F, 0});
+    lock_go->setActive(!isOpen());
 }
 
 // Every shop counts as open until the server has told the player's god power.

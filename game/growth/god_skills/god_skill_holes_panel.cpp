@@ -85,7 +85,8 @@ void GodSkillUpGradePanelData::refresh()
              [this](GodSkillItemData& cell, const Ref<GodSkill_hole_infoDB>& hole) {
                  const int32_t level = godSkills()->levelOf(hole->_id);
                  cell.choose = {this, &GodSkillUpGradePanelData::choose};
-                 cell.show(hole->_id, hole->_icon, hole->_name, "Lv." + std::to_string(level));
+                 cell.show(hole->_id, hole->_icon, hole->_name,
+                           std::to_string(level) + Global::GetTip("G_10437"));
                  cell.mark(hole->_id == hole_, level > 0, godSkills()->canRaise(hole->_id));
              });
     if (hole_ != 0)
@@ -117,7 +118,8 @@ void GodSkillUpGradePanelData::showHole()
     const Ref<GodSkillDB> next = GodSkills::nextOf(row);
     const bool breaks = godSkills()->needsBreak(hole_), canGrow = next && godSkills()->meets(*row);
     const int32_t experience = held ? int32_t(held->nGodSkillExp) : 0;
-    name_lbl->setText(fmt::format("{} Lv.{}", info->_name, godSkills()->levelOf(hole_)));
+    name_lbl->setText(fmt::format("{} {}{}", info->_name, godSkills()->levelOf(hole_),
+                                  Global::GetTip("G_10437")));
     if (std::exchange(shownLevel_, godSkills()->levelOf(hole_)) < godSkills()->levelOf(hole_))
         grown_.play("baoshitongyong_effect", centre_spr);
     power_->SetPower(Attributes(row->_t_attack_addition1).fightPower(), false);
@@ -128,6 +130,7 @@ void GodSkillUpGradePanelData::showHole()
     bonusGain_lbl->setText(next ? "+" + percentWords(next->_param_1 - row->_param_1) : "");
     bar_spr->setFillAmount(next ? float(experience) / float(row->_experience) : 1);
     progress_lbl->setText(next ? fmt::format("{}/{}", experience, row->_experience) : "");
+    condition_lbl->setText(next ? Global::GetTip(canGrow ? "G_S_U_G_P_1" : "CONDITION_TITLE") : "");
     demand_lbl->setText(next && !canGrow ? godSkills()->demandOf(*row) : "");
     showCostOf(cost_tf, canGrow ? godSkills()->costOf(hole_) : List<DBVector2>());
     practise_btn->setActive(canGrow && !breaks);

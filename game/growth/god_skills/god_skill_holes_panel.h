@@ -24,7 +24,8 @@ public:
     Ref<AttributeRow> attr_pref;
     Ref<TextureWidget> big_tex;
     Ref<Sprite> centre_spr, bar_spr;
-    Ref<Label> name_lbl, bonus_lbl, bonusGain_lbl, progress_lbl, demand_lbl, autoWord_lbl;
+    Ref<Label> name_lbl, bonus_lbl, bonusGain_lbl, progress_lbl, condition_lbl, demand_lbl,
+        autoWord_lbl;
     Ref<Node> power_tf, cost_tf, practise_btn, auto_btn, break_btn, top_go;
     Ref<Node> target_pref, targetRp_go;
 

@@ -1,6 +1,7 @@
 #include "growth/god_skills/god_skill_notice_panel.h"
 
 #include "actors/panel_models/ui_3d_model.h"
+#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/parse.h"
@@ -14,7 +15,7 @@
 #include "protocol/records/character.h"
 #include "tables/GodSkillAdvanceNoticeDB.h"
 #include "tables/copy_common_configDB.h"
-#include "ui/kit/common_picture.h"
+#include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -30,7 +31,8 @@ void GodSkillNoticeItemData::SetInfo(const Ref<GodSkill::sGodSkillAdvanceNotice>
     step_ = row ? row->_id : 0;
     canEnter_ = row && !isDone && Global::mInterClient->mMainCharacter->mLevel >= wanted;
     if (row)
-        showCommonPicture(picture_tex, row->_icon);
+        UITextureManager::Instance().show(picture_tex,
+                                          AssetsManager::data_CommonTexPath + row->_icon);
     name_lbl->setText(dungeon ? dungeon->_copy_name : "");
     state_lbl->setText(isDone      ? "已完成"
                        : canEnter_ ? "可挑战"

@@ -49,7 +49,9 @@ void GodSkillItemData::ClickSkillIcon()
 
 void GodSkillPage::onCreate()
 {
-    listen(GodSkills::All_GodSkill_Data, &GodSkillPage::draw);
+    for (const char* news : {GodSkills::All_GodSkill_Data, GodSkills::UpGradeGodSkill_Data,
+                             GodSkills::Update_Appear_Type})
+        listen(news, &GodSkillPage::draw);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &GodSkillPage::itemsChanged);
     listen(LocalMsgType::FRESH_RED_POINT, &GodSkillPage::redPointsChanged);
 }

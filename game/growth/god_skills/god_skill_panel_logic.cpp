@@ -111,8 +111,7 @@ void GodSkillPanelLogic::UpdateUpGradeGodSkillData(
     raising.answered();
     keep(one->godSkillInfo);
     goal = one->godSkillTargetAttrId;
-    MsgDispatch::SendMsg("GodSkillPanelLogic_UpGradeGodSkill_Data", one);  // for scripts
-    MsgDispatch::SendMsg(All_GodSkill_Data);
+    MsgDispatch::SendMsg(UpGradeGodSkill_Data, one);
 }
 
 void GodSkillPanelLogic::UpdateNotifyAdvancePanelData(
@@ -138,8 +137,7 @@ void GodSkillPanelLogic::UpdateCurGodSkillAppearanceType(
 {
     changingLook.answered();
     Global::mInterClient->godSkillAppearanceType = worn->appearType;
-    MsgDispatch::SendMsg("GodSkillPanelLogic_Update_Appear_Type", {}, true);
-    MsgDispatch::SendMsg(All_GodSkill_Data);
+    MsgDispatch::SendMsg(Update_Appear_Type, {}, true);
 }
 
 int32_t GodSkillPanelLogic::levelOf(int32_t skill) const

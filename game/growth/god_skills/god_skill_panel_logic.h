@@ -28,6 +28,8 @@ public:
 
     static constexpr const char* ProtoName = "GodSkill";
     static constexpr const char* All_GodSkill_Data = "GodSkillPanelLogic_All_GodSkill_Data";
+    static constexpr const char* UpGradeGodSkill_Data = "GodSkillPanelLogic_UpGradeGodSkill_Data";
+    static constexpr const char* Update_Appear_Type = "GodSkillPanelLogic_Update_Appear_Type";
     static constexpr const char* NotifyAdvancePanel_Data =
         "GodSkillPanelLogic_NotifyAdvancePanle_Data";
     static constexpr const char* Auto_UpGrade_State = "GodSkillPanelLogic_Auto_UpGrade_State";

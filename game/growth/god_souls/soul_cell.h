@@ -27,7 +27,7 @@ public:
     const Soul& soul() const { return soul_; }
 
     void ClickIcon();
-    void OnPress(const Ref<Node>& touched, bool isDown);
+    void OnPress(const Ref<Node>& touched = {}, bool isDown = true);
     void DragStart();
     void DragEnd();
 

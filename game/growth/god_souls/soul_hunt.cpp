@@ -16,6 +16,8 @@
 #include "protocol/records/item_def.h"
 #include "tables/godhood_consumeDB.h"
 #include "tables/godhood_fourDB.h"
+#include "tables/itemdefDB.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
 
 void LieHunData::onCreate()
@@ -28,6 +30,8 @@ void LieHunData::onCreate()
     tip2_lbl->setText(Global::GetTip("TIP_LIEHUNPANEL_TIP2"));
     if (const auto promised = JsonDB::godhood_fourDBDict.get(1))
         mBtnTipsLab->setText(Global::GetTip("L_H_L_10808") + itemName(promised->_item_id));
+    if (const auto crystal = JsonDB::itemdefDBDict.get(godSouls::crystal))
+        showItemPicture(mMingfuIcon, *crystal);
     if (const auto row = JsonDB::godhood_consumeDBDict.get(1)) {
         room_ = row->_maxnum;
         priceOfTen_ = row->_ten_consume * 10;
@@ -74,6 +78,7 @@ void LieHunData::change(const Ref<godhoodsystem::panelInfo_shehun>& changes)
     for (const Soul& changed : changes->info) {
         if (changed->type != godSouls::Ground)
             continue;
+        picking_.erase(changed->pos);
         const auto known = std::ranges::find_if(
             ground_.view(), [&](const Soul& soul) { return godSouls::isSame(soul, changed); });
         if (known != ground_.view().end() && godSouls::isFilled(changed))
@@ -129,6 +134,7 @@ void LieHunData::endHunt(const WindowReply& reply)
     constexpr int32_t over = 5;
     if (reply.windowid != godSouls::window || reply.talkid != over)
         return;
+    asking_.answered();
     hunting_.stop();
     mMaskCol->setActive(false);
 }
@@ -237,8 +243,10 @@ void LieHunData::tap(const Ref<SoulCell>& cell)
 
 void LieHunData::pickUp(const Soul& soul)
 {
-    if (godSouls::isFilled(soul) && godSouls::act(asking_, 201, {soul->pos}))
-        picksUp_ = true;
+    if (!godSouls::isFilled(soul) || !picking_[soul->pos].ask())
+        return;
+    picksUp_ = true;
+    godSouls::send(201, {soul->pos});
 }
 
 void LieHunData::readTip(const Ref<SoulCell>& cell)

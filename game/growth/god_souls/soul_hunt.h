@@ -31,6 +31,7 @@ public:
     Ref<Label> tips_lbl, tip2_lbl, mBtnTipsLab;
     Ref<Label> mLieHunNeedXianYuLab, mLieHunNeedMingFuLab, mTenNeedXianYuLab;
     Ref<Node> mMaskCol, crystalRp_go, bag_spr;  // `bag_spr` is where picked souls fly to
+    Ref<TextureWidget> mMingfuIcon;             // of the crystal
 
 protected:
     void onCreate() override;
@@ -60,5 +61,6 @@ private:
     // While `picksUp_` is true, what leaves the ground goes into the bag.
     bool isReady_ = false, picksUp_ = false;
     DeedSlot asking_;
+    std::map<int32_t, DeedSlot> picking_;  // by position, so that he picks up one after another
     RoutineSlot revealing_{this}, hunting_{this}, closingUp_{this};
 };

@@ -17,6 +17,7 @@ void GodBodyEffectTipsView::InitBodyId(int32_t bodyId)
     title_lbl->setText(parts[0]);
     headIcon_spr->setSpriteName(parts[1]);
     godName_spr->setSpriteName(parts[2]);
+    godName_spr->fitToPixels();
 
     const auto panel = node()->component<Panel>();
     Tweens::kill(node());

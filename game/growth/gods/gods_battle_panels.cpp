@@ -65,7 +65,10 @@ void GodsSystemGoBattleItemView::unlock(const Gods::SlotCost& cost)
             return {};
         return Question{words, {}};
     };
-    ask(whileLocked, [=] { gods->RequestReqBattle(Gods::Unlock, cost.slot); });
+    ask(whileLocked, [=] {
+        if (gods->placing.ask())
+            gods->RequestReqBattle(Gods::Unlock, cost.slot);
+    });
 }
 
 void GodsSystemGoBattlePanelView::onCreate()
@@ -94,7 +97,8 @@ void GodsSystemGoBattlePanelView::CloseClick()
     UIManager::Close(slotPanel);
 }
 
-void GodsSystemGoBattleSelectItemView::InitShowInfo(const God& shown, bool isFirst, int32_t slot)
+void GodsSystemGoBattleSelectItemView::InitShowInfo(const God& shown, const Ref<ScrollView>&,
+                                                    bool isFirst, int32_t, int32_t slot)
 {
     const Gods::Slot held = ModelManager::Get<Gods>()->GetIdBattleData(shown->nId);
     god_ = shown->nId;
@@ -111,8 +115,11 @@ void GodsSystemGoBattleSelectItemView::InitShowInfo(const God& shown, bool isFir
 void GodsSystemGoBattleSelectItemView::BattleClick()
 {
     Global::OpenCloseSound();
-    if (ModelManager::Get<Gods>()->RequestReqBattle(deed_, slot_, god_))
-        UIManager::Close(choicePanel);
+    const auto gods = ModelManager::Get<Gods>();
+    if (!gods->placing.ask())
+        return;
+    gods->RequestReqBattle(deed_, slot_, god_);
+    UIManager::Close(choicePanel);
 }
 
 void GodsSystemGoBattleSelectPanelView::onCreate()
@@ -142,7 +149,8 @@ void GodsSystemGoBattleSelectPanelView::CreatItemList()
     none_tf->setActive(candidates.empty());
     showRows(item_grid, itemBlueprint, candidates,
              [&](GodsSystemGoBattleSelectItemView& row, const Gods::God& god, int32_t index) {
-                 row.InitShowInfo(god, index == 0, slot_);
+                 row.InitShowInfo(god, item_grid->node()->above<ScrollView>(), index == 0, 0,
+                                  slot_);
              });
 }
 

@@ -5,6 +5,7 @@
 
 namespace engine {
 class Grid;
+class ScrollView;
 }
 class UI3DModel;
 
@@ -46,7 +47,8 @@ class GodsSystemGoBattleSelectItemView : public BQBaseData {
 public:
     using God = LogicLibrary::GodsSystemPanelLogic::God;
 
-    void InitShowInfo(const God& god, bool isFirst, int32_t slot);
+    void InitShowInfo(const God& god, const Ref<engine::ScrollView>& list, bool isFirst,
+                      int32_t depth, int32_t slot);
     void BattleClick();
 
     Ref<GodsSystemMainLeftItemView> god;

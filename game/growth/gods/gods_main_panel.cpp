@@ -44,31 +44,43 @@ void GodsSystemMainPanelView::onCreate()
     nameTabs();
 }
 
-// Shows and names the tabs of those pages whose functions are open. The text in the table looks
-// like "134601;化神|134602;进阶".
-void GodsSystemMainPanelView::nameTabs()
+// Returns the pages whose functions are open, with the captions of their tabs, in the order of the
+// operator's text, which looks like "134601;化神|134602;进阶".
+static Map<int32_t, Text> openPages()
 {
     constexpr int32_t alsoBase = 1346;
+    const Map<int32_t, Text> pages;
     for (const Text& entry : TableText::entries(Global::GetTip("GodsSystem_Tip_1"))) {
         const List<Text> page = TableText::entries(entry, ';');
-        for (const auto& [id, tab] : {std::pair(Gods::GodsSystemBase, base_spr),
-                                      {alsoBase, base_spr},
-                                      {Gods::GodsSystemAdvanced, advanced_spr}})
-            if (page.size() == 2 && BQUtil::ParseInt(page[0]) == id &&
-                SystemOpenUtil::CheckSystemOpen(id) && isFunctionOpen(id)) {
-                tab->node()->setActive(true);
-                setCaption(tab->node(), page[1]);
-            }
+        const int32_t id = page.size() == 2 ? BQUtil::ParseInt(page[0]) : 0;
+        const bool isBase = id == Gods::GodsSystemBase || id == alsoBase;
+        if ((isBase || id == Gods::GodsSystemAdvanced) && SystemOpenUtil::CheckSystemOpen(id) &&
+            isFunctionOpen(id))
+            pages.set(isBase ? Gods::GodsSystemBase : id, page[1]);
+    }
+    return pages;
+}
+
+void GodsSystemMainPanelView::nameTabs()
+{
+    const Vec3 places[] = {base_spr->node()->localPosition(),
+                           advanced_spr->node()->localPosition()};
+    int32_t shown = 0;
+    for (const auto& [page, caption, _] : openPages()) {
+        const Ref<Node> tab = (page == Gods::GodsSystemBase ? base_spr : advanced_spr)->node();
+        tab->setActive(true);
+        tab->setLocalPosition(places[shown++]);
+        setCaption(tab, caption);
     }
 }
 
 void GodsSystemMainPanelView::Init(const Value& param)
 {
     const int32_t wanted = numberIn(param);
-    const bool isAdvanced = advanced_spr->node()->active() &&
-                            (wanted == Gods::GodsSystemAdvanced || !base_spr->node()->active());
+    const List<int32_t> pages = openPages().keys();
+    const int32_t first = pages.empty() ? Gods::GodsSystemBase : pages[0];
     gods()->RequestOpenGodsPanel();
-    showPage(isAdvanced ? Gods::GodsSystemAdvanced : Gods::GodsSystemBase);
+    showPage(pages.contains(wanted) ? wanted : first);
 }
 
 void GodsSystemMainPanelView::BaseClick()

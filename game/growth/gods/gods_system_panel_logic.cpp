@@ -28,16 +28,13 @@ bool GodsSystemPanelLogic::RequestGodsHandle(Deed deed, int32_t god)
     return true;
 }
 
-bool GodsSystemPanelLogic::RequestReqBattle(SlotDeed deed, int32_t slot, int32_t god)
+void GodsSystemPanelLogic::RequestReqBattle(SlotDeed deed, int32_t slot, int32_t god)
 {
-    if (!placing.ask())
-        return false;
     const auto request = make<GodsSystem::C_S_ReqBattle>();
     request->nType = deed;
     request->nPosId = slot;
     request->nGodsId = god;
     Global::SendLuaMsg(systemName, 102, request);
-    return true;
 }
 
 bool GodsSystemPanelLogic::RequestReqTransform(int32_t slot)

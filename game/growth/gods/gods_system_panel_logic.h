@@ -45,7 +45,7 @@ public:
     void RequestOpenGodsPanel();
     bool RequestGodsHandle(Deed deed, int32_t god);
     bool awaitsGodsHandle() const { return handling.isAwaited(); }
-    bool RequestReqBattle(SlotDeed deed, int32_t slot, int32_t god = 0);
+    void RequestReqBattle(SlotDeed deed, int32_t slot, int32_t god = 0);
     bool RequestReqTransform(int32_t slot);
 
     void ReceiveOpenGodsPanel(const Ref<GodsSystem::S_C_OpenGodsPanel>& list);
@@ -90,12 +90,14 @@ public:
     // The gods by their id, in the order of the window. Empty until the server has listed them.
     Map<int32_t, God> allGodsDataList;
     List<Slot> allBattleDataList;
+    // Asked by the panels before RequestReqBattle. Scripts may fill several slots at once.
+    DeedSlot placing;
 
 private:
     void UpdateBattleDataList(const Slot& changed);
     void GodsDataSortBase();
 
-    DeedSlot handling, placing, transforming;
+    DeedSlot handling, transforming;
 };
 
 }

@@ -16,7 +16,8 @@ void InnateSkillPanelData::onCreate()
     listen(94, 1, &Self::UpdateUpgradeResult);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::refresh);
     const List<int32_t> types = InnateSkill::all();
-    for (int32_t i = 0; i < std::min(types.size(), innateSkillsParentList.size()); ++i) {
+    addPlaces(types.size());
+    for (int32_t i = 0; i < types.size(); ++i) {
         const auto item = Global::AddWidget<InnateSkillItemData>(innateSkillsParentList[i],
                                                                  ItemBlueprint->node());
         item->SetSkill({types[i]});
@@ -26,6 +27,21 @@ void InnateSkillPanelData::onCreate()
     tip->setText(Global::GetTip("INNATE_SKILL_TIP"));
     autoBuyTip->setText(Global::GetTip("INNATE_SKILL_AUTO_BUY_TIP"));
     Global::SendLuaMsg("genius", 100, nullptr);
+}
+
+// Each branch goes on below its last place, at the same distances.
+void InnateSkillPanelData::addPlaces(int32_t wanted)
+{
+    const int32_t branches = linesList.size();
+    for (int32_t i = innateSkillsParentList.size(); i < wanted; ++i) {
+        const Ref<Node> above = innateSkillsParentList[i - branches];
+        const Vec3 step =
+            above->localPosition() - innateSkillsParentList[i - 2 * branches]->localPosition();
+        const Ref<Node> place = Node::create("slot" + std::to_string(i + 1), above->parent());
+        place->setLayer(above->layer());
+        place->setLocalPosition(above->localPosition() + step);
+        innateSkillsParentList.add(place);
+    }
 }
 
 // If no skill is chosen yet, the page chooses the first one that can rise, or else the first one

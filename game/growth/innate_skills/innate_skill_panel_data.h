@@ -35,6 +35,7 @@ protected:
     void onCreate() override;
 
 private:
+    void addPlaces(int32_t wanted);
     void UpdateInnateSkillsInfo(const Ref<genius::S_C_Get_Genius_List>& list);
     void UpdateUpgradeResult(const Ref<genius::S_C_Genius_Upgrade>& result);
     void take(const genius::GeniusNode& node);

@@ -28,7 +28,7 @@ void AttributeData::onStart()
 
 void AttributeData::UpdateAttribute()
 {
-    showFightAttributes(attribute_grid, attribute_pref, *world::self());
+    make<AttributeSpace::AttributeHelper>(Ref(this))->UpdateAttribute();
 }
 
 void AttributeData::OnClickAttributeTip()
@@ -36,4 +36,21 @@ void AttributeData::OnClickAttributeTip()
     constexpr int32_t help = 9;
     Global::ShowHelp(help);
     Global::SetHelpTitle(Global::GetTip("A_D_11411"));
+}
+
+namespace AttributeSpace {
+
+AttributeHelper::AttributeHelper(const Ref<AttributeData>& panel) : attribute(panel) {}
+
+void AttributeHelper::UpdateAttribute()
+{
+    showFightAttributes(attribute->attribute_grid, attribute->attribute_pref, *world::self());
+}
+
+void AttributeHelper::UpdateOtherAttribute(const Ref<InterMsg::InterGhost>& ig)
+{
+    if (ig)
+        showFightAttributes(attribute->attribute_grid, attribute->attribute_pref, *ig);
+}
+
 }

@@ -3,6 +3,9 @@
 #include "core/custom_behavior.h"
 #include "engine/widgets/list.h"
 
+namespace InterMsg {
+struct InterGhost;
+}
 class AttributeRow;
 class PubPlayerShowData;
 
@@ -23,3 +26,19 @@ private:
 
     Ref<PubPlayerShowData> playerShowData;
 };
+
+namespace AttributeSpace {
+
+// Fills the rows of the page. Scripts also use it for other players.
+class AttributeHelper : public Object {
+public:
+    AttributeHelper() = default;
+    explicit AttributeHelper(const Ref<AttributeData>& panel);
+
+    void UpdateAttribute();  // with the hero's own
+    void UpdateOtherAttribute(const Ref<InterMsg::InterGhost>& ig);
+
+    Ref<AttributeData> attribute;
+};
+
+}

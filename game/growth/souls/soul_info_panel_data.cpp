@@ -155,6 +155,7 @@ void SoulInfoPanelData::showSuccess(const SoulSystem& of, const Ref<funcsystem::
     if (!data || of.id != system().id)
         return;
     show(data);
+    MsgDispatch::SendMsg("UpdateSoulItemData", data);  // for scripts
     success.play("xianyiqihun_effect", soulIcon_spr);
 }
 

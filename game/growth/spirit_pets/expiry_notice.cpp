@@ -16,7 +16,13 @@ static constexpr Vec3 shownAt{-470, 405, 0}, besideTheScreen{110, 405, 0};
 
 void LCExpireTipData::onCreate()
 {
-    listen(96, 4, &LCExpireTipData::onExpired);
+    listen("S_C_ExpireWindow", &LCExpireTipData::expiryTold);
+}
+
+void LCExpireTipData::expiryTold(const Ref<Stream>& payload)
+{
+    if (payload)
+        onExpired(Global::ProtoDeserialize<spiritPet::S_C_ExpireWindow>(payload));
 }
 
 void LCExpireTipData::onExpired(const Ref<spiritPet::S_C_ExpireWindow>& expired)

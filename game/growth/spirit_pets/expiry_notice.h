@@ -23,6 +23,7 @@ protected:
     void onCreate() override;
 
 private:
+    void expiryTold(const Ref<Stream>& payload);
     void onExpired(const Ref<spiritPet::S_C_ExpireWindow>& expired);
     void showNext();
     void hidden();

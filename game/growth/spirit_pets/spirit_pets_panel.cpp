@@ -34,7 +34,7 @@ void LingChongPanelData::onCreate()
     listen(petWindow, 1, &LingChongPanelData::showAll);
     listen(petWindow, 2, &LingChongPanelData::onLookChanged);
     listen(petWindow, 3, &LingChongPanelData::onActivated);
-    listen(petWindow, 5, &LingChongPanelData::UpdateServerInfo);
+    listen(petWindow, 5, &LingChongPanelData::onOverdue);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &LingChongPanelData::onItemChange);
     ui3DModel = UI3DModelMgr::instance()->Pool(mModTran->node());
     ui3DModel->SetRotateStatus(true);
@@ -113,6 +113,11 @@ void LingChongPanelData::onActivated(const Told& changed)
     }
     if (known)
         announceUnlocked(known->_unlock_id);
+}
+
+void LingChongPanelData::onOverdue(const Told& changed)
+{
+    UpdateServerInfo(changed);
 }
 
 // Spirit pets that can be activated come first, then the shown one, the other active ones, and the

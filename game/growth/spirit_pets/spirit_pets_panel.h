@@ -58,6 +58,7 @@ private:
     void UpdateServerInfo(const Told& changed);
     void onLookChanged(const Told& changed);
     void onActivated(const Told& changed);
+    void onOverdue(const Told& changed);
     void onItemChange(const ChangedItem& change);
     List<Ref<spirit_petDB>> sorted() const;
     int32_t wanted(const List<Ref<spirit_petDB>>& pets) const;

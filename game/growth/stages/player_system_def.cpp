@@ -1,6 +1,7 @@
 #include "growth/stages/player_system_def.h"
 
 #include "config/table_text.h"
+#include "core/diagnostics/log.h"
 #include "tables/playersystem_attri_csv_jsonDB.h"
 #include "tables/playersystem_lua_jsonDB.h"
 
@@ -43,7 +44,10 @@ void PlayerSystemDef::SetJsonData(const Ref<playersystem_lua_jsonDB>& jd)
 void PlayerSystemDef::SetPlayerSystemDef2(const Ref<playersystem_attri_csv_jsonDB>& jd)
 {
     attributecolumn.clear();
-    for (const DBVector2& attribute : TableText::pairs(jd->_attributecolumn))
-        attributecolumn.set(attribute._key, attribute._value);
+    for (const Text& entry : TableText::entries(jd->_attributecolumn))
+        if (const List<DBVector2> attribute = TableText::pairs(entry); !attribute.empty())
+            attributecolumn.set(attribute[0]._key, attribute[0]._value);
+        else if (!entry.empty())
+            LoggerHelper::Error("属性配置格式出错: " + entry);
     features = jd->_features;
 }

@@ -29,6 +29,8 @@ void BargainBar::RefreshBar(int32_t done, int32_t all)
 
 void guildShopItemData::SetData(const BargainItem& item)
 {
+    if (!item)
+        return;
     info = item;
     const Ref<guild_assistDB> row = JsonDB::Get_guild_assistDB(item->itemNo);
     node()->setActive(bool(row));
@@ -108,9 +110,12 @@ void guildShopItemData::InviteClick()
     SetInviteBtn();
 }
 
-void guildListItemData::SetData(const Ref<GameActivity2::AssistData>& call)
+void guildListItemData::SetData(const Ref<GameActivity2::AssistData>& call, int32_t canNum)
 {
+    if (!call)
+        return;
     id = call->id;
+    canHelp = canNum;
     const Ref<guild_assistDB> row = JsonDB::Get_guild_assistDB(call->itemNo);
     node()->setActive(bool(row));
     if (!row)
@@ -123,6 +128,8 @@ void guildListItemData::SetData(const Ref<GameActivity2::AssistData>& call)
 
 void guildListItemData::HelpClick()
 {
+    if (canHelp < 1)
+        return Global::Alert("ON_HELPNUM", true);
     help(id);
 }
 
@@ -217,9 +224,9 @@ void Bargains::showCalls(const Ref<GameActivity2::s_c_guildAssist_bargain_list>&
     if (list_go->active())
         helpNum_lbl->setText("[FEF4E0FF]" + Global::GetTip("GUILD_HELPNUM", left));
     showRows(listItem_grid, helpItem, calls->bargainList,
-             [this](guildListItemData& row, const Ref<GameActivity2::AssistData>& call) {
+             [&](guildListItemData& row, const Ref<GameActivity2::AssistData>& call) {
                  row.help = {this, &Bargains::help};
-                 row.SetData(call);
+                 row.SetData(call, left);
              });
     if (std::exchange(isNewTab, false))
         listItem_sv->resetPosition();
@@ -254,8 +261,6 @@ void Bargains::buy(int32_t number)
 
 void Bargains::help(int32_t call)
 {
-    if (canHelp.value_or(0) < 1)
-        return Global::Alert("ON_HELPNUM", true);
     if (!helping.ask())
         return;
     const auto request = make<GameActivity2::c_s_guildAssist_bargain>();

@@ -48,7 +48,8 @@ private:
 // A member who asks the others to talk a price down for him.
 class guildListItemData : public Component {
 public:
-    void SetData(const Ref<GameActivity2::AssistData>& call);
+    // `canNum` is how often the player can still help.
+    void SetData(const Ref<GameActivity2::AssistData>& call, int32_t canNum);
     void HelpClick();
 
     Ref<Node> item_tf;
@@ -58,7 +59,7 @@ public:
     Callback<int32_t> help;  // with the call's id
 
 private:
-    int32_t id = 0;
+    int32_t id = 0, canHelp = 0;
 };
 
 // The page 砍价互助: a shop whose prices fall, and the members who ask for help with them.

@@ -1,6 +1,7 @@
 #include "guild/activities/union_activity.h"
 
 #include "config/json_db.h"
+#include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "core/text/number_in.h"
 #include "guild/boss/guild_boss_stand.h"
@@ -25,6 +26,8 @@ using CommonDeeds = UnionActivityData;
 
 void UnionActivityItemData::SetData(const Ref<Guild_activityDB>& activity)
 {
+    if (!activity)
+        return LoggerHelper::Debug("UnionActivityItemData.SetData，activityDB为空");
     activityID = activity->_id;
     name_lbl->setText(activity->_name);
     time_lbl->setText(activity->_openTime);
@@ -115,9 +118,11 @@ void CommonDeeds::showRing(int32_t ring)
 {
     const Ref<taskringrewardDB> reward = TaskRing::guildTasks.row(ring);
     if (!reward)
-        return;
-    showRewards(rewardItem_grid, Global::ParseAwardMsg(reward->_t_reward_front));
-    showRewards(reward20Item_grid, Global::ParseAwardMsg(reward->_t_exreward_show));
+        LoggerHelper::Error(
+            "UnionActivityData.ShowTaskRewardData，任务奖励读取不到，combinedNumber:" +
+            std::to_string(TaskRing::guildTasks.key(ring)));
+    showRewards(rewardItem_grid, Global::ParseAwardMsg(reward ? reward->_t_reward_front : 0));
+    showRewards(reward20Item_grid, Global::ParseAwardMsg(reward ? reward->_t_exreward_show : 0));
 }
 
 // Only the server knows how many rings are done.

@@ -24,6 +24,8 @@ void UnionPrayData::onCreate()
             continue;
         if (prayer->_type == DiamondPrayer)
             needDiamond = prayer->_cost_count;
+        else if (prayer->_cost_count > 0)
+            goldWords_lbl->setText("银两祈福");
         for (const DBVector2& award : prayer->_random_reward)
             awards.entries.push_back({award._key, award._value});
     }

@@ -19,7 +19,7 @@ public:
     void Close();
 
     Ref<Grid> award_grid;
-    Ref<Label> goldLeftTime_lbl;  // the time until the next free prayer
+    Ref<Label> goldWords_lbl, goldLeftTime_lbl;  // the time until the next free prayer
     Ref<Node> goldPrayRedPoint_go;
     Ref<Label> needDiamond_lbl, diamondLeftTime_lbl;
     Ref<Sprite> effect_spr;

@@ -1,6 +1,7 @@
 #include "guild/hall/input_notice.h"
 
 #include "core/global.h"
+#include "engine/base/utf8.h"
 #include "guild/words_for_home.h"
 #include "net/inter_client.h"
 #include "protocol/records/social.h"
@@ -51,9 +52,11 @@ void InputNoticeLogic::BQUIInit(const Value& param)
 }
 
 // Fills the field. The first key replaces a hint, but not a text that the player may want to
-// change.
+// change. A text that is longer than the limit stays whole.
 void InputNoticeLogic::begin(const Text& text, const Text& hint)
 {
+    while (firstUnits(text, maxInputNum) != text)
+        ++maxInputNum;
     begunWith = text;
     Data->mInput->selectAllOnFocus = text.empty();
     Data->mInput->setDefaultText(hint);

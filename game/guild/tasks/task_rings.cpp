@@ -25,10 +25,15 @@ int32_t TaskRing::priceFrom(int32_t ring) const
     return price * (count() - ring + 1);
 }
 
-Ref<taskringrewardDB> TaskRing::row(int32_t ring) const
+int32_t TaskRing::key(int32_t ring) const
 {
     constexpr int32_t ringsOfAKind = 1000;
-    return JsonDB::taskringrewardDBDict.get(ringType * ringsOfAKind + ring);
+    return ringType * ringsOfAKind + ring;
+}
+
+Ref<taskringrewardDB> TaskRing::row(int32_t ring) const
+{
+    return JsonDB::taskringrewardDBDict.get(key(ring));
 }
 
 static void add(Rewards& sum, const Rewards& more)

@@ -14,6 +14,7 @@ struct TaskRing {
 
     int32_t count() const;                          // how many rings there are
     int32_t priceFrom(int32_t ring) const;          // the price of this ring and all after it
+    int32_t key(int32_t ring) const;                // of its row in taskringrewardDB
     Ref<taskringrewardDB> row(int32_t ring) const;  // none if the table has no such ring
     // Returns the rewards of all rings from `from` on, each type once.
     Rewards CountRingReward(int32_t from) const;

@@ -10,6 +10,7 @@
 #include "growth/artifacts/god_soldier_upgrade_panel.h"
 #include "growth/artifacts/recast_artifact_panel.h"
 #include "messages/Shenqi.h"
+#include "net/client_state.h"
 #include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
@@ -421,8 +422,8 @@ TEST_F(Artifacts, APreviewWithoutAttributesIsItsDescription)
 {
     tips({"A_P_I_D_11269", "A_P_I_D_11270"});
     const auto preview = openPage<BuildArtifactPanelData>("buildartifactpanel")->Go_PreviewItem;
-    EXPECT_EQ(preview->GetEquipAttr(itemRow(sword)), itemRow(sword)->_desp);
-    const Text words = preview->GetEquipAttr(itemRow(mirror));
+    EXPECT_EQ(preview->GetEquipAttr(ClientState::TryGetItemDesp(sword)), itemRow(sword)->_desp);
+    const Text words = preview->GetEquipAttr(ClientState::TryGetItemDesp(mirror));
     EXPECT_THAT(words, StartsWith("<A_P_I_D_11269>" + Global::GetTip("A_U_L_P_D_11265")));
     EXPECT_THAT(words, EndsWith("<A_P_I_D_11270>" + itemRow(mirror)->_desp));
 }

@@ -121,7 +121,7 @@ TEST_F(GodSkills, TheHolesBeginWithTheFirstThatCanBeRaised)
     all->godSkillInfo.add(skill(firstHole, 10));  // its highest level
     all->godSkillInfo.add(skill(secondHole, 2));
     replyToWindow(2004, 1, all);
-    EXPECT_EQ(page->name_lbl->text(), "流风 Lv.2");
+    EXPECT_EQ(page->name_lbl->text(), "流风 2级");
     EXPECT_TRUE(shown("practise_btn"));
     tell(skill(secondHole, 5, true));
     EXPECT_TRUE(logic->canRaise(secondHole));

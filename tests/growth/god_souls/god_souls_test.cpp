@@ -261,6 +261,35 @@ TEST_F(GodSouls, WhatIsPickedUpFliesAndThenTheOthersCloseUp)
     EXPECT_FALSE(godSouls::isFilled(cells[1]->soul()));
 }
 
+TEST_F(GodSouls, ArePickedUpWithoutWaitingForOneAnother)
+{
+    const auto hunt = open<LieHunData>("soulhuntpanel");
+    frames();
+    const auto ground = make<godhoodsystem::panelInfo_liehun>();
+    for (const int32_t position : {1, 2, 3})
+        ground->info.add(at(godSouls::Ground, position, lesser));
+    replyToWindow(godSouls::window, 1, ground);
+    requests();
+    const auto cells = shownRows<SoulCell>(hunt->mItemGrid);
+    for (const int32_t place : {0, 1, 1, 2})
+        cells[place]->ClickIcon();
+    EXPECT_THAT(sent(),
+                ElementsAre("godhoodsystem 201 1", "godhoodsystem 201 2", "godhoodsystem 201 3"));
+}
+
+TEST_F(GodSouls, TheEndOfTheTenHuntsFreesTheButtons)
+{
+    const auto hunt = open<LieHunData>("soulhuntpanel");
+    frames();
+    replyToWindow(godSouls::window, 1, make<godhoodsystem::panelInfo_liehun>());
+    requests();
+    hunt->OneKeyLieHun();
+    hunt->OneKeyLieHun();
+    replyToWindow(godSouls::window, 5, make<godhoodsystem::Msg_S2C_GodHoodsystem_liehunInfo>());
+    hunt->LieHunByHunJing();
+    EXPECT_THAT(sent(), ElementsAre("godhoodsystem 103 ", "godhoodsystem 102 "));
+}
+
 TEST_F(GodSouls, ADraggedSoulLightsTheFreePlacesOfItsKind)
 {
     const auto house = open<SheHunData>("soulhousepanel");

@@ -247,7 +247,7 @@ TEST_F(GodsOfThePlayer, TheOperatorNamesTabsAndButtons)
     silenceServer();
     EXPECT_EQ(read("base_spr"), "化形");
     EXPECT_EQ(read("advanced_spr"), "登阶");
-    tap("advanced_spr");
+    EXPECT_LT(shown("advanced_spr")->position().x, shown("base_spr")->position().x);
     EXPECT_EQ(read("oneKeyUpPhase_go"), "连续登阶");
     tap("oneKeyUpPhase_go");
     EXPECT_EQ(read("oneKeyUpPhase_go"), "停止");

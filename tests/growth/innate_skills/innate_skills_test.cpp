@@ -87,10 +87,10 @@ TEST_F(InnateSkillsPage, ConditionsHoldASkillBack)
     EXPECT_TRUE(shown("btn_upgrade/redPoint"));
 }
 
-TEST_F(InnateSkillsPage, TheTwelfthIsDraggedIntoSightAndRaised)
+TEST_F(InnateSkillsPage, TheThirteenthIsDraggedIntoSightAndRaised)
 {
     UIManager::Close("innateskillpanel");
-    for (const int32_t skill : {79, 80, 81, 82}) {
+    for (const int32_t skill : {79, 80, 81, 82, 83}) {
         const auto level = make<bufftriggerDB>();
         level->_buff_level = 1;
         level->_name = "灵" + std::to_string(skill);
@@ -100,11 +100,11 @@ TEST_F(InnateSkillsPage, TheTwelfthIsDraggedIntoSightAndRaised)
         row(JsonDB::buff_tlakDBDict, skill);
     }
     open<Component>("innateskillpanel");
-    tell({node(71, 1), node(82, 1)});
+    tell({node(71, 1), node(83, 1)});
     const Ref<Node> last = dragToLast("innateskill/frame", {0, 150});
     ASSERT_TRUE(last);
     tap(last);
-    EXPECT_EQ(read("innateSkillName"), "一阶灵82");
+    EXPECT_EQ(read("innateSkillName"), "一阶灵83");
     tap("btn_upgrade");
-    EXPECT_EQ(sent<genius::C_S_Genius_Upgrade>("genius", 200)->nBuffTypeID, 82);
+    EXPECT_EQ(sent<genius::C_S_Genius_Upgrade>("genius", 200)->nBuffTypeID, 83);
 }
