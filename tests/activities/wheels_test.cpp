@@ -139,6 +139,26 @@ TEST_F(Wheels, AQuestionEndsWithItsWheel)
     EXPECT_FALSE(CommTipData::isOpen());
 }
 
+TEST_F(Wheels, HaveButtonsForTheOfferedDrawsOnly)
+{
+    const auto wheel = make<LuckWheelInfo>();
+    wheel->nModelId = mount;
+    wheel->listButtonInfo.add(make<LuckWheelButtonInfo>());
+    const auto hall = make<GameActivity2::S_C_WanXianShengDianPanel>();
+    hall->consume.add(make<GameActivity2::WanXianShengDianLotteryConsume>());
+    for (const auto& [function, panel] : {std::pair(10010, Text("xingyunzhuanpanpanel")),
+                                          {10017, "cjzppanel"},
+                                          {10087, "wsjdpanel"}}) {
+        SCOPED_TRACE(panel);
+        visit(function);
+        EXPECT_TRUE(shown(panel + "/ten/draw_btn"));
+        replyToWindow(61, 9, wheel);
+        replyToWindow(61, 140, hall);
+        EXPECT_TRUE(shown(panel + "/one/draw_btn"));
+        EXPECT_FALSE(shown(panel + "/ten/draw_btn"));
+    }
+}
+
 TEST_F(Wheels, TheLightRunsOnlyForADrawThatHasCome)
 {
     visit(10017);

@@ -24,3 +24,9 @@ void DrawPrice::pay(bool& isAsking, const QuestionNow& question, const Text& pan
         openRecharge();
     });
 }
+
+void showOfferedDraws(const List<Ref<Label>>& prices, int32_t count)
+{
+    for (int32_t i = 0; i < prices.size(); ++i)
+        prices[i]->node()->parent()->setActive(i < count);
+}
