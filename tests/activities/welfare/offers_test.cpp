@@ -403,6 +403,7 @@ TEST_F(Offers, APlanIsShownFromItsFirstStepUnlessADayBeginsWhileHeReads)
     const float top = list->node()->localPosition().y;
     list->moveBy({0, 100});
     passMidnight();
+    tellActivities({5});
     replyToWindow(61, 2, page(5, steps));
     EXPECT_NEAR(list->node()->localPosition().y, top + 100, 0.1);
     replyToWindow(61, 2, page(5, steps));  // an answer for which the page hasn't asked
