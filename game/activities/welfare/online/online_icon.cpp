@@ -172,6 +172,7 @@ void ZaiXianJiangLiLogic::setMID(int32_t id)
 
 void ZaiXianJiangLiLogic::SetButton(int32_t state)
 {
+    claims.clear();
     Data->ButtonBG->node()->component<BoxCollider>()->setEnabled(state != Claimed);
     Data->ButtonFont->setSpriteName(state == Claimed ? "yilingqu" : "lingqu");
     Global::SetGreyRecursively(Data->ButtonBG->node(), state == Counting);
