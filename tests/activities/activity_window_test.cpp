@@ -179,8 +179,9 @@ TEST_F(ActivityWindow, OnlyOtherRewardsOfAGoalBeginAtTheirStart)
 // At a new level the window asks for its page by itself.
 TEST_F(ActivityWindow, APageThatIsAskedForAgainTurnsNoTabBack)
 {
-    const auto rise = [] {
+    const auto rise = [this] {
         MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyLevelChange, {}, true);
+        tellActivities({6, 7, 8});
     };
     openGroup(20001);
     tellActivities({6, 7, 8});
@@ -217,7 +218,7 @@ TEST_F(ActivityWindow, KeepsItsPageWhateverOtherWindowsAskFor)
 
     tellActivities({7, 8});  // activity 6 has ended
     EXPECT_FALSE(shown("activity 6"));
-    EXPECT_EQ(sent(), Lines{});
+    EXPECT_EQ(sent(), Lines{"System7 200 7"});
     tellActivities({8});
     EXPECT_EQ(sent(), Lines{"System8 200 8"});
 }

@@ -203,6 +203,21 @@ TEST_F(DiamondTurntable, TellsOfEachPrizeFromThePoolThatItWasDrawnFrom)
     EXPECT_THAT(types, testing::ElementsAre(8001, 1170));
 }
 
+TEST_F(DiamondTurntable, KeepsNothingOfTheLastPool)
+{
+    row(JsonDB::DiamondTurnTablePoolDBDict, 1)._reward_pool =
+        "1;8001;5;0;0;0;0;0|2;8001;5;0;0;1;0;0";
+    row(JsonDB::DiamondTurnTablePoolDBDict, 2)._reward_pool = "1;1170;5;0;0;0;0;0";
+    openPanel("xyzppanel");
+    pass(0.5);
+    silenceServer();
+    for (const int32_t pool : {1, 2}) {
+        tell({}, pool);
+        EXPECT_EQ(bool(shown("awardItem_tf/1/item_tf/mQua")), pool == 1);
+        EXPECT_EQ(bool(shown("大奖")), pool == 1);
+    }
+}
+
 TEST_F(DiamondTurntable, TheGrandPrizeBringsTheWholePool)
 {
     auto& mails = session().role->state<sandbox::MailServer::Mailbox>().mails;

@@ -1,4 +1,5 @@
 #include "activities/treasure_hunt/treasure_hunt_system_logic.h"
+#include "activities/treasure_map/treasure_map_panel_data.h"
 #include "core/global.h"
 #include "messages/DigSystem.h"
 #include "messages/EquipTreasureHunt.h"
@@ -134,6 +135,18 @@ TEST_F(TreasureMaps, TheHeroDigsWhereHeWasSentAndThenAsksForTheNextPlace)
     frames();
     EXPECT_EQ(requests("DigSystem", 101).size(), 1);
     EXPECT_FALSE(shown("treasuremappanel"));
+}
+
+TEST_F(TreasureMaps, TheFrameIsAsLargeAsThePrizes)
+{
+    silenceServer();
+    const auto panel = open<TreasureMapPanelData>("treasuremappanel");
+    for (const int32_t count : {20, 10}) {
+        tellPrizes(count, 1);
+        const Vec3 scale = panel->itemGrid_grid->node()->localScale();
+        EXPECT_EQ(scale.x < 1, count > 10);
+        EXPECT_EQ(panel->selected_tf->localScale(), scale);
+    }
 }
 
 TEST_F(TreasureMaps, EachMapLeadsToOneTreasure)

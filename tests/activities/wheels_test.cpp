@@ -11,6 +11,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/moved_lists.h"
 #include "tests/kit/playing.h"
+#include "ui/dialog/comm_tip_data.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -19,6 +20,8 @@ using namespace GameActivity;
 namespace {
 
 struct Wheels : Playing {
+    static constexpr int32_t mount = 36401;  // stands beside the large wheel
+
     void visit(int32_t function)
     {
         Settings::remove("CjzppanelData_JumpAnim");
@@ -124,6 +127,38 @@ TEST_F(Wheels, ASpinCostsWhatThePlayerHasRead)
     EXPECT_EQ(spins(), 1);
 }
 
+TEST_F(Wheels, AQuestionEndsWithItsWheel)
+{
+    visit(10010);
+    Global::uiMsgReceive->mIfShowZhuanPanTips = true;
+    tap("one/draw_btn");
+    frames();
+    EXPECT_TRUE(CommTipData::isOpen());
+    Global::uiMsgReceive->OpenRevivalPanel();
+    frames();
+    EXPECT_FALSE(CommTipData::isOpen());
+}
+
+TEST_F(Wheels, HaveButtonsForTheOfferedDrawsOnly)
+{
+    const auto wheel = make<LuckWheelInfo>();
+    wheel->nModelId = mount;
+    wheel->listButtonInfo.add(make<LuckWheelButtonInfo>());
+    const auto hall = make<GameActivity2::S_C_WanXianShengDianPanel>();
+    hall->consume.add(make<GameActivity2::WanXianShengDianLotteryConsume>());
+    for (const auto& [function, panel] : {std::pair(10010, Text("xingyunzhuanpanpanel")),
+                                          {10017, "cjzppanel"},
+                                          {10087, "wsjdpanel"}}) {
+        SCOPED_TRACE(panel);
+        visit(function);
+        EXPECT_TRUE(shown(panel + "/ten/draw_btn"));
+        replyToWindow(61, 9, wheel);
+        replyToWindow(61, 140, hall);
+        EXPECT_TRUE(shown(panel + "/one/draw_btn"));
+        EXPECT_FALSE(shown(panel + "/ten/draw_btn"));
+    }
+}
+
 TEST_F(Wheels, TheLightRunsOnlyForADrawThatHasCome)
 {
     visit(10017);
@@ -178,7 +213,6 @@ TEST_F(Wheels, TheDrawsOfAllAreNotShownAsHisOwn)
 
 TEST_F(Wheels, EndAsSoonAsTheServerSaysSo)
 {
-    constexpr int32_t mount = 36401;
     const auto timeAfterTheEnd = [this](const Ref<Label>& time) {
         const auto wheel = make<LuckWheelInfo>();
         wheel->nModelId = mount;

@@ -161,6 +161,14 @@ TEST_F(Proposals, SinglesAreOfferedByTheTickAndForTheNewTime)
     EXPECT_TRUE(shown("苏晚晴")) << "until the others come";
 }
 
+TEST_F(Proposals, NoSingleIsTooYoungForThem)
+{
+    open<SinglePopUpPanelData>("singlepopuppanel");
+    pass(1);
+    EXPECT_TRUE(shown("singlepopuppanel/苏晚晴"));
+    EXPECT_FALSE(shown("singlepopuppanel/小荷"));
+}
+
 TEST_F(Proposals, APrivateChatFromASinglesCardHasHerPortrait)
 {
     silenceServer();

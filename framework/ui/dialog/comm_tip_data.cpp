@@ -36,6 +36,7 @@ void CommTipData::pubConfirm(const Ref<TipParam>& param)
     Ui::refuseQuickTaps();
     stopRoutine(TimeDownTasklet);
     shown = param;
+    hasAsker = bool(param->RCallBack);
     isAutoClose = param->isAutoClose;
     showBusy(param->mShowLoading);
     RButton_btn->node()->component<BoxCollider>()->setEnabled(!param->mShowLoading);
@@ -53,6 +54,13 @@ void CommTipData::pubConfirm(const Ref<TipParam>& param)
     buyDiamondPanel_go->setActive(param->showBuyDiamondUI);
     if (param->showBuyDiamondUI)
         ShowBuyDiamond(*param);
+}
+
+// A question ends with the panel that has asked it.
+void CommTipData::onFrame()
+{
+    if (hasAsker && !shown->RCallBack)
+        InitDefault();
 }
 
 bool CommTipData::isOpen()
@@ -74,6 +82,7 @@ void CommTipData::InitDefault()
 {
     stopRoutine(TimeDownTasklet);
     shown = nullptr;
+    hasAsker = false;
     mObj_go->setActive(false);
     showBusy(false);
     normal_go->setActive(true);

@@ -50,6 +50,7 @@ public:
 
 protected:
     void onCreate() override;
+    void onFrame() override;
 
 private:
     void showBusy(bool busy);
@@ -74,6 +75,7 @@ private:
     void MCalk();
 
     Ref<TipParam> shown;
+    bool hasAsker = false;  // somebody waits for the player to agree
     ButtonClick ClickLButton, ClickRButton, ClickMButton, ClickXXButton;
     GouClick ClickGou;
     Text buttonData;  // the message that a button sends to the server

@@ -54,7 +54,10 @@ void TargetChallengItemData::SetCondition(int64_t progress)
 
 void TargetChallengItemData::ClickOpterate()
 {
-    node()->above<TargetPanelData>()->claim(mDB->_t_id);
+    if (claim_btn->active())
+        node()->above<TargetPanelData>()->claim(mDB->_t_id);
+    else if (go_btn->active())
+        GoThere();
 }
 
 void TargetChallengItemData::GoThere()

@@ -32,8 +32,7 @@ public:
 
     void SetInfo(const Ref<AchieveSystem::S_C_AchieveInfo>& info);
     void SetDB(const Ref<achievementDB>& goal);
-    void ClickOpterate();
-    void GoThere();
+    void ClickOpterate();  // claims the reward, or leads to where the goal is reached
 
     Ref<Label> label_Condition;
     Ref<Grid> grid_ItemParent;
@@ -43,4 +42,5 @@ public:
 
 private:
     void SetCondition(int64_t progress);
+    void GoThere();
 };

@@ -39,7 +39,7 @@ void WeeklyPanelData::markToday()
         row->markToday();
 }
 
-void WeeklyItemData::SetData(const Ref<huodongzhouDB>& json)
+void WeeklyItemData::SetData(const Ref<huodongzhouDB>& json, int32_t)
 {
     jsons = json;
     const Text texts[] = {"[cc3634]" + json->_time,
@@ -62,11 +62,17 @@ void WeeklyItemData::markToday()
     select->setActive(true);
 }
 
-void WeeklyItemData::ShowDesp(const Ref<Node>& cell)
+void WeeklyItemData::ClickCell(const Ref<Node>& cell)
+{
+    for (int32_t column = 0; column < iconSpriteList.size(); ++column)
+        if (iconSpriteList[column]->node() == cell)
+            ShowDesp(std::to_string(column));
+}
+
+void WeeklyItemData::ShowDesp(const Text& column)
 {
     Global::OpenCloseSound();
     const List<Text> helps = TableText::entries(jsons->_despID, '#');
-    for (int32_t column = 0; column < std::min(iconSpriteList.size(), helps.size()); ++column)
-        if (iconSpriteList[column]->node() == cell)
-            Global::ShowHelp(BQUtil::ParseInt(helps[column]));
+    if (const int32_t place = BQUtil::ParseInt(column); isWithin(place, 0, helps.size() - 1))
+        Global::ShowHelp(BQUtil::ParseInt(helps[place]));
 }

@@ -14,9 +14,10 @@ class Sprite;
 // A row of the calendar: a cell with the time, and one for the activity of each day from Monday on.
 class WeeklyItemData : public CustomBehavior {
 public:
-    void SetData(const Ref<huodongzhouDB>& json);
+    void SetData(const Ref<huodongzhouDB>& json, int32_t index);
     void markToday();
-    void ShowDesp(const Ref<Node>& cell);  // shows the help about the activity in this cell
+    void ClickCell(const Ref<Node>& cell);
+    void ShowDesp(const Text& column);  // shows the help of this column, counted from 0
 
     List<Ref<Sprite>> iconSpriteList;
     Ref<Node> select;  // marks today's cell

@@ -119,7 +119,8 @@ void EggBreakPanelData::ClickEgg(const Ref<GoldenEgg>& egg)
             return {};
         return Question{Global::GetTip("E_B_P_L_10603", number), {number}};
     };
-    askDaily("EggBreakDate", question, {this, [this, number] { smash(number); }});
+    askDaily("EggBreakDate", question, {this, [this, number] { smash(number); }})->GouFont =
+        Global::GetTip("C_no_tip_today");
 }
 
 void EggBreakPanelData::smash(int32_t number)

@@ -59,6 +59,7 @@ void TreasureMapPanelData::UpdateAwardInfo(
                  row.Init(prize->nAwardId, prize->nAwardNum);
              });
     itemGrid_grid->reposition();
+    selected_tf->setLocalScale(itemGrid_grid->node()->localScale());
     light.run(shownRows(itemGrid_grid), place, selected_tf,
               {this, &TreasureMapPanelData::offerNext});
 }

@@ -124,6 +124,11 @@ void XyzpPanelData::ShowPoolAwardItem(int32_t pool)
         return;
     shownPool = pool;
     awardPoolItemIdList.clear();
+    supperAwardTips_tf->setActive(false);
+    for (const Ref<Node>& slot : slots) {
+        hideItem(slot->find("item_tf"));
+        slot->component<Sprite>()->setSpriteName("box");
+    }
     for (const Text& entry : TableText::entries(row->_reward_pool)) {
         const List<Text> fields = TableText::entries(entry, ';');
         if (fields.size() < 8)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/label.h"
 #include "protocol/records/item_def.h"
 #include "ui/dialog/tip_param.h"
 
@@ -17,3 +18,6 @@ struct DrawPrice {
     void pay(bool& isAsking, const QuestionNow& question, const Text& panel,
              const Callback<>& draw) const;
 };
+
+// Shows as many ways to draw as the server offers. The price of each stands beside its button.
+void showOfferedDraws(const List<Ref<Label>>& prices, int32_t count);

@@ -83,6 +83,7 @@ void wsjdpanelData::ShowPanel(const Ref<GameActivity2::S_C_WanXianShengDianPanel
         priceLabels[i]->setText(std::to_string(int32_t(option->consumeItem->nCount)));
         priceIcons[i]->setSpriteName(Global::GetMoneyTypeSpriteName(option->consumeItem->nItemID));
     }
+    showOfferedDraws(priceLabels, panel->consume.size());
     showHeld();
     ring.show(panel->pond);
     showLadder(panel->cntAwards, panel->nSumCnt);

@@ -82,6 +82,7 @@ void XingYunZhuanPanData::ShowWheel(const Ref<GameActivity::LuckWheelInfo>& info
         priceIcons[i]->node()->setActive(costsMoney());
         priceIcons[i]->setSpriteName(icon);
     }
+    showOfferedDraws(priceLabels, buttons);
     for (int32_t i = 0; i < std::min(wheel->ListRewardInfo.size(), itemsParent.size()); ++i)
         showItem(itemsParent[i], wheel->ListRewardInfo[i]->nRewardID,
                  wheel->ListRewardInfo[i]->nRewardCount);

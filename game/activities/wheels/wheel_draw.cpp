@@ -66,6 +66,7 @@ void CjzppanelData::ShowWheel(const Ref<GameActivity::LuckWheelInfo>& info)
         priceLabels[i]->setText(std::to_string(wheel->listButtonInfo[i]->nNeedMoney));
         priceIcons[i]->setSpriteName(icon);
     }
+    showOfferedDraws(priceLabels, wheel->listButtonInfo.size());
     showHeld();
 
     Rewards prizes;

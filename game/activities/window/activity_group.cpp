@@ -26,8 +26,14 @@ void ActivityGroupData::onCreate()
 
 void ActivityGroupData::askAgain()
 {
-    if (!askedSystem.empty())
-        askForGroup(askedFunction, askedSystem);
+    if (askedSystem.empty())
+        askForShownPage();
+    else
+        askForGroup(askedFunction, askedSystem);  // the list has the page asked for, too
+}
+
+void ActivityGroupData::askForShownPage()
+{
     for (const Ref<ActivityButton>& button : shownRows<ActivityButton>(BTScroll))
         if (Info && button->function() == Info->nInfo->nID) {
             repeated.insert(button->function());
@@ -64,9 +70,10 @@ void ActivityGroupData::CreatLButtons(const Ref<NotifyActivitybt>& activities)
              });
     ChangeLeftBtnSelectBg();
     const auto buttons = shownRows<ActivityButton>(BTScroll);
-    // A window that is closing has no buttons.
-    if (buttons.empty() || (Info && activity(Info->nInfo->nID)))
-        return;
+    if (buttons.empty())
+        return;  // the window is closing
+    if (Info && activity(Info->nInfo->nID))
+        return askForShownPage();
     BTScroll->resetPosition();
     choose(*buttons.front());
 }

@@ -54,6 +54,7 @@ protected:
 
 private:
     void askAgain();
+    void askForShownPage();
     void askFor(const ActivityButton& activity);
     void ChangeLeftBtnSelectBg();
     void UpdateActiveChange(const Ref<GameActivity::NotifyActivityChange>& change);

@@ -11,6 +11,8 @@ void MarryFanItemData::SetData(int32_t type, const Ref<MarrySystem::Relationship
 {
     enum Step : int32_t { Befriend, Propose, Contact };  // other states show no button
     enum Relation : int32_t { Followed = 1, Follower };
+    if (!person)
+        return;
     relationType = type;
     relationship_Data = person;
     removing.answered();

@@ -22,6 +22,8 @@ void MarryEditNoticePanelData::onCreate()
     editorInput->setValue(readyMade);
     OnInputChange();
     if (const Ref<marriageDB> rules = JsonDB::Get_marriageDB(1)) {
+        gold_spr->setSpriteName(Global::GetMoneyTypeSpriteName(rules->_normal_need._key));
+        diamond_spr->setSpriteName(Global::GetMoneyTypeSpriteName(rules->_up_need._key));
         goldNum_lbl->setText(std::to_string(rules->_normal_need._value));
         diamondNum_lbl->setText(std::to_string(rules->_up_need._value));
     }

@@ -21,6 +21,7 @@ public:
     Ref<TextInput> editorInput;
     int32_t characterLimit = 0;  // not set in the input, which would cut the text without a notice
     Ref<Label> fontNum_lbl, goldNum_lbl, diamondNum_lbl;
+    Ref<Sprite> gold_spr, diamond_spr;
 
 protected:
     void onCreate() override;

@@ -11,6 +11,8 @@
 void MarryHallItemData::SetData(const Ref<MarrySystem::SeekingInfo>& notice)
 {
     enum Step : int32_t { Follow, Befriend, Propose };  // other states show no button
+    if (!notice)
+        return;
     seekingInfo = notice;
     const Person poster = Person::of(*notice->PlayerInfo);
     node()->setName(poster.name);

@@ -24,11 +24,11 @@
 
 using LogicLibrary::MarrySystemLogic;
 
-void MarrySelectRingItemData::SetData(const DBVector3& offer, int32_t worn)
+void MarrySelectRingItemData::SetData(int32_t ring, int32_t currency, int32_t price, int32_t worn)
 {
-    itemID = offer._value_x;
-    moneyID = offer._value_y;
-    moneyNum = offer._value_z;
+    itemID = ring;
+    moneyID = currency;
+    moneyNum = price;
     curRingId = worn;
     showItem(item_tf, itemID);
     name_lbl->setText(itemName(itemID));
@@ -132,9 +132,10 @@ void MarrySelectRingPanelData::GetRingID(int32_t worn)
     const Ref<marriageDB> marriage = JsonDB::Get_marriageDB(1);
     if (!marriage)
         return;
-    showRows(
-        item_grid, marrySelectRingItem_pref, marriage->_ring,
-        [worn](MarrySelectRingItemData& row, const DBVector3& offer) { row.SetData(offer, worn); });
+    showRows(item_grid, marrySelectRingItem_pref, marriage->_ring,
+             [worn](MarrySelectRingItemData& row, const DBVector3& offer) {
+                 row.SetData(offer._value_x, offer._value_y, offer._value_z, worn);
+             });
 }
 
 void MarrySelectRingPanelData::Process_Item_Change(const ChangedItem& change)

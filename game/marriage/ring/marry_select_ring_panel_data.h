@@ -4,7 +4,6 @@
 #include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "tables/DBVector3.h"
 
 struct ChangedItem;
 struct shop_itemDB;
@@ -13,7 +12,7 @@ struct shop_itemDB;
 class MarrySelectRingItemData : public Component {
 public:
     // Rings below the one that the player wears can't be bought.
-    void SetData(const DBVector3& offer, int32_t worn);
+    void SetData(int32_t ring, int32_t currency, int32_t price, int32_t worn);
     bool offers(int32_t itemType) const;
     void noteChange();    // called when the bag holds more or fewer of this ring
     void UpdateStatus();  // shows the buttons by what the bag holds

@@ -10,6 +10,8 @@
 void SingleItemData::SetData(const Ref<GameActivity2::WantFindMatePlayerInfo>& info)
 {
     constexpr int32_t man = 200, ownPortrait = 0;  // portrait 0 is that of the person's job and sex
+    if (!info)
+        return;
     person = {.role = StringExpand::BQToInt64(info->nRoleId),
               .name = info->sName,
               .level = info->nLevel,

@@ -6,14 +6,13 @@
 #include "items/item_name.h"
 #include "messages/WeddingParty.h"
 #include "protocol/records/item.h"
-#include "tables/DBVector2.h"
 #include "tables/shop_itemDB.h"
 #include "ui/kit/questions.h"
 
-void FlowerItemBtnData::Init(const DBVector2& flower)
+void FlowerItemBtnData::Init(int32_t flower, int32_t mood)
 {
-    itemId = flower._key;
-    qifenValue = flower._value;
+    itemId = flower;
+    qifenValue = mood;
     showItem(item_tf, itemId, 0, [](ItemParam& icon) {
         icon.ShowNumInBag = icon.freshNum = true;
         icon.CanClick = false;

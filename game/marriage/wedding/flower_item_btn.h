@@ -4,12 +4,10 @@
 #include "engine/widgets/widget.h"
 #include "ui/dialog/tip_param.h"
 
-struct DBVector2;
-
 // One kind of flower that a guest may throw.
 class FlowerItemBtnData : public Component {
 public:
-    void Init(const DBVector2& flower);  // the item type, and the mood that one flower brings
+    void Init(int32_t flower, int32_t mood);  // the item type, and the mood that one brings
     void ItemClick();
 
     Ref<Node> item_tf;

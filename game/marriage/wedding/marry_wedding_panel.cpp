@@ -12,6 +12,8 @@
 
 void MarryWeddingItemData::SetData(const Ref<wedding_bookDB>& grade)
 {
+    if (!grade)
+        return;
     weddingDB = grade;
     node()->setName(grade->_name);
     name_lbl->setText(grade->_name);

@@ -47,6 +47,8 @@ void Top::onDestroy()
 
 void Top::SetStatusData(const Ref<WeddingParty::S_C_TopInfo>& progress)
 {
+    if (!progress)
+        return;
     last = progress;
     moodNum_lbl->setText(std::to_string(progress->nMood));
     if (const Ref<wedding_bookDB> kind = JsonDB::Get_wedding_bookDB(progress->nWeddingType))
@@ -163,7 +165,10 @@ void Top::FlowerClick()
         return;
     const List<DBVector2> flowers = TableText::pairs(party->_flower_point);
     flowerPanel_go->setActive(true);
-    showRows(flower_grid, FlowerItemBtn_pref, flowers, &FlowerItemBtnData::Init);
+    showRows(flower_grid, FlowerItemBtn_pref, flowers,
+             [](FlowerItemBtnData& row, const DBVector2& flower) {
+                 row.Init(flower._key, flower._value);
+             });
     flowerBg_spr->setHeight(
         std::min(flowers.size(), most) * int32_t(rowShare * flower_grid->cellHeight) + margin);
 }

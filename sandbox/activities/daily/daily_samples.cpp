@@ -24,5 +24,5 @@ void DailySamples::dailyactiveitem()
 
 void DailySamples::weeklyitem()
 {
-    open<WeeklyItemData>("weeklyitem")->SetData(JsonDB::Get_huodongzhouDB(1));
+    open<WeeklyItemData>("weeklyitem")->SetData(JsonDB::Get_huodongzhouDB(1), 0);
 }

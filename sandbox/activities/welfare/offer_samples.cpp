@@ -84,7 +84,7 @@ void OfferSamples::daypacket()
 void OfferSamples::rushgood()
 {
     enterOffers();
-    open<xsqgItemData>("rushgood")->InitData(sampleGood(1), 0);
+    open<xsqgItemData>("rushgood")->InitData(sampleGood(1));
 }
 
 void OfferSamples::fifteendaynotice()

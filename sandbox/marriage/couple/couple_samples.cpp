@@ -97,5 +97,5 @@ void CoupleSamples::marryselectringpanel()
 void CoupleSamples::marryselectringitem()
 {
     enterMarried();
-    open<MarrySelectRingItemData>("marryselectringitem")->SetData({2081, 19008, 520}, 2080);
+    open<MarrySelectRingItemData>("marryselectringitem")->SetData(2081, 19008, 520, 2080);
 }

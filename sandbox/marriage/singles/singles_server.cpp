@@ -1,5 +1,6 @@
 #include "sandbox/marriage/singles/singles_server.h"
 
+#include "config/json_db.h"
 #include "engine/base/clock.h"
 #include "messages/GameActivity2.h"
 #include "sandbox/actors/character_server.h"
@@ -10,6 +11,7 @@
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
+#include "tables/marriageDB.h"
 
 namespace sandbox {
 
@@ -23,10 +25,8 @@ void SinglesServer::onOpen()
     const PeopleServer& people = part<PeopleServer>();
     for (const auto& [role, words] : {std::pair(PeopleServer::Swordsman, "一剑一酒一知己"),
                                       {PeopleServer::Mage, "且听风吟"},
-                                      {PeopleServer::Archer, "百步穿杨，一见倾心"},
                                       {PeopleServer::Dancer, "为君一舞"},
-                                      {PeopleServer::Veteran, "老友不老"},
-                                      {PeopleServer::Novice, "求带我打怪呀"}})
+                                      {PeopleServer::Veteran, "老友不老"}})
         people.find(role)->state<Manifesto>().words = words;
 }
 
@@ -46,11 +46,13 @@ void SinglesServer::tellIcon(const Role& role) const
 void SinglesServer::offer(Session& session, const GameActivity2::C_S_WantFindMatePanel& wish)
 {
     const Role& own = *session.role;
+    const int32_t marriageableLevel = JsonDB::Get_marriageDB(1)->_married_need_level;
     const auto offer = make<GameActivity2::S_C_WantFindMatePanel>();
     offer->remainTime = eventSecondsLeft(1);
     offer->sDesc = "缘分就在今天，与有缘人打个招呼吧。";
     for (const Role* role : part<PeopleServer>().online()) {
-        if (role->id == own.id || role->state<Marriage>().isMarried() ||
+        if (role->id == own.id || role->level < marriageableLevel ||
+            role->state<Marriage>().isMarried() ||
             (wish.bGetOppositeSex == 1 && role->gender == own.gender))
             continue;
         const auto single = make<GameActivity2::WantFindMatePlayerInfo>();

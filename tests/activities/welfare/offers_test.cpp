@@ -278,10 +278,14 @@ TEST_F(Offers, RedPacketsLeadToTheShopOrAreTaken)
     passMidnight();
     EXPECT_EQ(requests("SevenDayRedPacket", 100).size(), 1);
     open(2);
-    EXPECT_EQ(sentByTapping("go_Btn_btn"), Lines{"SevenDayRedPacket 200 "});
-    const auto over = make<SevenDayPacket::ButtonState>();
-    over->nState = 7;
-    replyToWindow(75, 2, over);
+    const auto state = make<SevenDayPacket::ButtonState>();
+    state->nState = 2;
+    for (int32_t refusal = 0; refusal < 2; ++refusal) {
+        EXPECT_EQ(sentByTapping("go_Btn_btn"), Lines{"SevenDayRedPacket 200 "});
+        replyToWindow(75, 2, state);
+    }
+    state->nState = 7;
+    replyToWindow(75, 2, state);
     EXPECT_FALSE(shown("qitianhongbao"));
     const auto opened = replace("SystemOpenUtil", "OpenPanel");
     open(1);
@@ -403,6 +407,7 @@ TEST_F(Offers, APlanIsShownFromItsFirstStepUnlessADayBeginsWhileHeReads)
     const float top = list->node()->localPosition().y;
     list->moveBy({0, 100});
     passMidnight();
+    tellActivities({5});
     replyToWindow(61, 2, page(5, steps));
     EXPECT_NEAR(list->node()->localPosition().y, top + 100, 0.1);
     replyToWindow(61, 2, page(5, steps));  // an answer for which the page hasn't asked

@@ -201,6 +201,10 @@ TEST_F(Welfare, GiftsToClaimComeFirstAndClaimedOnesLast)
         tap("2/claim_btn");
     frames();
     EXPECT_EQ(sent(), Lines{"djlb 101 2"});
+    replyToWindow(51, 2, all->vecStateInfo[1]);  // it was a moment too early
+    tap("2/claim_btn");
+    frames();
+    EXPECT_EQ(sent(), Lines{"djlb 101 2"});
     all->vecStateInfo[1]->nState = 2;
     replyToWindow(51, 2, all->vecStateInfo[1]);
     EXPECT_THAT(rows<GiftRow>(page->m_Grid), ElementsAre("4", "3", "1", "2"));
@@ -491,6 +495,10 @@ TEST_F(Welfare, TheIconCountsInMinutesAndClaimsWhatItShows)
         tap(icon->ButtonBG->node());
     frames();
     EXPECT_EQ(sent(), (Lines{"OnLineReward 100 ", "OnLineReward 101 2"}));
+    logic->SetButton(logic->Ready);  // the server's answer, which leaves the gift to be claimed
+    tap(icon->ButtonBG->node());
+    frames();
+    EXPECT_EQ(sent(), Lines{"OnLineReward 101 2"});
 }
 
 TEST_F(Welfare, TheIconTellsOfTheFirstGiftThatIsReadyOrElseOfTheNext)

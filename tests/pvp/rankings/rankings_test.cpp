@@ -1,3 +1,4 @@
+#include "config/json_db.h"
 #include "core/text/string_helper.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
@@ -22,6 +23,7 @@
 #include "social/player_card/ranked_player_card.h"
 #include "tables/DBReward.h"
 #include "tables/common_front_award_showDB.h"
+#include "tables/marriageDB.h"
 #include "tables/pet_levelDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
@@ -118,6 +120,10 @@ TEST_F(Rankings, BeginWithTheCouplesWhoAreMarried)
         EXPECT_GT(rows.size(), 5) << "others fill the chart";
         for (const char* single : {"温如玉", "叶孤舟"})
             EXPECT_THAT(rows, Not(Contains(HasSubstr(single)))) << "he looks for a partner";
+        for (const sandbox::Role* person : people.all())
+            if (person->level < JsonDB::Get_marriageDB(1)->_married_need_level) {
+                EXPECT_THAT(rows, Not(Contains(HasSubstr(person->name)))) << "too young";
+            }
         return rows.front();
     };
     marriages.marry(*session().role, *people.find(PeopleServer::Mage), 2081);

@@ -185,7 +185,7 @@ bool BackItemData::asksAbout(int32_t activity) const
 
 void BackItemData::OK_Click()
 {
-    findBack(way_);
+    Button_Click(std::to_string(int32_t(way_) - 1));
 }
 
 void BackItemData::Free_Click()
@@ -212,15 +212,11 @@ void BackItemData::offer(FindBackWay way)
     SetData(activity_, missed_, way);
 }
 
+// No second tap can repeat the request, because the first one closes the dialog.
 void BackItemData::Button_Click(const Text& kind)
 {
-    findBack(FindBackWay(BQUtil::ParseInt(kind) + 1));
-}
-
-// No second tap can repeat the request, because the first one closes the dialog.
-void BackItemData::findBack(FindBackWay way)
-{
-    Global::mInterClient->LuaMsg("activitywindow", 200, std::to_string(id * 10 + int32_t(way)));
+    const int32_t way = BQUtil::ParseInt(kind) + 1;
+    Global::mInterClient->LuaMsg("activitywindow", 200, std::to_string(id * 10 + way));
     Colse();
     MsgDispatch::SendMsg(LocalMsgType::ZHAOHUI_REPOSITION);  // for scripts that add to the page
 }

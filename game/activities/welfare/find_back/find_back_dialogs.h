@@ -65,7 +65,6 @@ public:
 
 private:
     void Button_Click(const Text& kind);  // "0" free, "1" gold, "2" diamonds
-    void findBack(FindBackWay way);
     void offer(FindBackWay way);
 
     int32_t id = 0;

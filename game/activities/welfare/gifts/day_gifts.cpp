@@ -148,11 +148,22 @@ void QiRiHaoLiData::showEffect(const Text& name)
 
 void QiRiHaoLiData::fresh()
 {
-    for (const auto& row : shownRows<QiRiHaoLiUpItemData>(itemGrid)) {
+    for (const auto& row : shownRows<QiRiHaoLiUpItemData>(itemGrid))
         row->SetSelect(row->day() == chosen);
+    RefreshUpItemYiLingQu();
+    FreshButton();
+}
+
+void QiRiHaoLiData::RefreshUpItemYiLingQu()
+{
+    for (const auto& row : shownRows<QiRiHaoLiUpItemData>(itemGrid))
         row->SetYiLingQu(idStateDic.get(row->day()->_day) == DayGift::Claimed);
-    }
-    showAward({buttonBG, redPoint_go, ylq_spr}, awardOf(idStateDic.get(chosen->_day)));
+}
+
+void QiRiHaoLiData::FreshButton()
+{
+    if (chosen)
+        showAward({buttonBG, redPoint_go, ylq_spr}, awardOf(idStateDic.get(chosen->_day)));
 }
 
 // If it is too early for the gift, the server says so.

@@ -66,6 +66,8 @@ private:
     Ref<seven_days_rewardDB> firstDay(int32_t state) const;  // none if no day is in that state
     void showEffect(const Text& name);
     void fresh();
+    void RefreshUpItemYiLingQu();  // marks the days whose gifts are claimed
+    void FreshButton();
 
     Map<int32_t, int32_t> idStateDic;  // by day
     Ref<seven_days_rewardDB> chosen;

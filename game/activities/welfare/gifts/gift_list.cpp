@@ -77,6 +77,7 @@ void GiftListData::addGift(int32_t id, const Text& condition, const Rewards& rew
 
 void GiftListData::setState(int32_t id, Award award, int32_t secondsLeft)
 {
+    claims.erase(id);
     for (const Ref<Gift>& gift : gifts)
         if (gift->id == id) {
             gift->award = award;

@@ -25,12 +25,12 @@ void InvestItemData::SetData(const Ref<NotifyRewardInfo>& step)
     const List<Text> words = TableText::entries(step->despText, ',');
     name_lbl->setText(words.empty() ? Text() : words[0]);
     money_lbl->setText(words.size() >= 2 ? words[1] : Text());
-    RefreshState(stateOf(step));
+    RefreshState(step->changeInfo);
 }
 
-void InvestItemData::RefreshState(int32_t state)
+void InvestItemData::RefreshState(const Ref<NotifyActivityChange>& change)
 {
-    const Award award = awardOf(state);
+    const Award award = awardOf(change ? int32_t(change->nState) : 0);
     Global::SetGreyRecursively(bg_btn, award == Award::Claimed);
     bg_btn->component<BoxCollider>()->setEnabled(award != Award::Claimed);
     end_go->setActive(award == Award::Claimed);
@@ -87,7 +87,7 @@ void SevenDayInvestPanelData::RefreshState(const Ref<NotifyActivityChange>& chan
     claims.erase(change->nSubID);
     for (const Ref<InvestItemData>& row : shownRows<InvestItemData>(itemParent_grid))
         if (row->step() == change->nSubID)
-            row->RefreshState(change->nState);
+            row->RefreshState(change);
 }
 
 void SevenDayInvestPanelData::claim(int32_t step)

@@ -19,7 +19,7 @@ class Sprite;
 class InvestItemData : public CustomBehavior {
 public:
     void SetData(const Ref<GameActivity::NotifyRewardInfo>& step);
-    void RefreshState(int32_t state);
+    void RefreshState(const Ref<GameActivity::NotifyActivityChange>& change);
     void setHeight(int32_t height);
     void BgClick();
 

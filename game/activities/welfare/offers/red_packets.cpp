@@ -51,6 +51,7 @@ void HongBaoData::FreshButton(const std::optional<Ref<SevenDayPacket::ButtonStat
 {
     if (!state)
         return;
+    claim.answered();
     btState = (*state)->nState;
     if (btState != GoAndEarn && btState != Claim)
         return CloseClick();

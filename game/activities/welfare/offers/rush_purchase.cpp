@@ -21,14 +21,9 @@
 
 using namespace GameActivity;
 
-// Places the goods three to a line. Each line lies a little further to the left, because the cards
-// lean.
-void xsqgItemData::InitData(const Ref<NotifyGoodCount>& good, int32_t place)
+void xsqgItemData::InitData(const Ref<NotifyGoodCount>& good)
 {
-    constexpr int32_t perLine = 3;
     node()->setName(std::to_string(good->nID));
-    node()->setLocalPosition({float(place % perLine) * 205 - float(place / perLine) * 24,
-                              float(place / perLine) * -180, 0});
     const Ref<itemdefDB> item = JsonDB::itemdefDBDict.get(good->nItemID);
     title_lbl->setText(item ? item->_name
                             : Global::GetTip("x_I_D_11397") + std::to_string(good->nItemID));
@@ -74,6 +69,14 @@ void xsqgpanelData::onStart()
     glitter.show("xsqg_effect", effect_tf);
 }
 
+// The cards stand three to a line. Each line lies a little further to the left, because they lean.
+static Vec3 placeOfCard(int32_t index)
+{
+    constexpr int32_t perLine = 3;
+    return {float(index % perLine) * 205 - float(index / perLine) * 24,
+            float(index / perLine) * -180, 0};
+}
+
 // Pages that other windows have asked for come here, too, and are skipped. This panel's own page
 // may have no id.
 void xsqgpanelData::InitInfo(const Ref<NotifyPanelInfo>& page)
@@ -91,7 +94,11 @@ void xsqgpanelData::InitInfo(const Ref<NotifyPanelInfo>& page)
     des_lbl->setText(page->nInfo->nDesp);
     timer_lbl->node()->setActive(page->nInfo->nLeftTime > 0);
     timeLeft.start(page->nInfo->nLeftTime, timer_lbl, {}, activityTimeLeft);
-    showRows(item_grid, item_pref, goods, &xsqgItemData::InitData);
+    showRows(item_grid, item_pref, goods,
+             [](xsqgItemData& card, const Ref<NotifyGoodCount>& good, int32_t index) {
+                 card.InitData(good);
+                 card.node()->setLocalPosition(placeOfCard(index));
+             });
 }
 
 void xsqgpanelData::FreshGood(const Ref<NotifyGoodCount>& good)

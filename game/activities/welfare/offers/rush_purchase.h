@@ -15,7 +15,7 @@ class Sprite;
 // Goods at a lower price. Each player can buy only a limited number.
 class xsqgItemData : public CustomBehavior {
 public:
-    void InitData(const Ref<GameActivity::NotifyGoodCount>& good, int32_t place);
+    void InitData(const Ref<GameActivity::NotifyGoodCount>& good);
     void FreshNum(const Ref<GameActivity::NotifyGoodCount>& good);
     void ClickItem();
     void CreateItem(int32_t type, const Ref<Node>& parent);  // shows the goods' icon

@@ -10,6 +10,8 @@
 #include "engine/widgets/list.h"
 #include "engine/widgets/widget.h"
 #include "items/cells/item_cells.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/root/game_panel_controller.h"
 #include "messages/OnLineReward.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -32,7 +34,7 @@ void ZaiXianJiangLiData::onCreate()
 
 void ZaiXianJiangLiData::ICON_Click()
 {
-    tellLogic("ZaiXianJiangLi_ICON_Click");
+    Global::uiMsgReceive->_GamePanelController->OnLineClick();
 }
 
 void ZaiXianJiangLiData::Button_Click()
@@ -172,6 +174,7 @@ void ZaiXianJiangLiLogic::setMID(int32_t id)
 
 void ZaiXianJiangLiLogic::SetButton(int32_t state)
 {
+    claims.clear();
     Data->ButtonBG->node()->component<BoxCollider>()->setEnabled(state != Claimed);
     Data->ButtonFont->setSpriteName(state == Claimed ? "yilingqu" : "lingqu");
     Global::SetGreyRecursively(Data->ButtonBG->node(), state == Counting);
