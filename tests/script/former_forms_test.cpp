@@ -28,7 +28,8 @@ TEST_F(FormerForms, OfMethodsStillWork)
          "replace(Item, 'offer', function(self, count) return original(self, count) end) "
          "return Item():offer(1, 'Ann')",
          "false"},
-        {"a list that is none", "local item = Item() item.marks = nil return item.marks", "nil"},
+        {"a list that is none",
+         "local item = Item() item.marks, item.parts = nil return item.marks or item.parts", "nil"},
         {"an empty list", "return #Item().marks", "0"},
         {"no text", "return Item.join(nil, 'a', 'b')", "ab"},
         {"a text as a character", "return Shop.line('-', 3)", "---"},
