@@ -213,9 +213,12 @@ auto Value::stored(T&& value)
         return value ? Value(*std::forward<T>(value)) : Value();
     else if constexpr (PassesAsValue<Plain>)
         return Value(static_cast<const typename Plain::PassesAs&>(value));
-    else if constexpr (std::same_as<Stored, Ref<Object>> && !isRef<Plain>)
+    else if constexpr (std::same_as<Stored, Ref<Object>> && !isRef<Plain>) {
+        if constexpr (isList<Plain> || isMap<Plain>)
+            if (!value)
+                return Ref<Object>();
         return Ref<Object>(make<Boxed<Plain>>(std::forward<T>(value)));
-    else
+    } else
         return Stored(std::forward<T>(value));
 }
 

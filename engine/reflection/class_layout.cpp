@@ -46,19 +46,29 @@ void addField(ClassLayout& layout, const Field& field, ptrdiff_t offset)
     layout.copied.push_back({offset, type.plainSize, type.copy});
 }
 
+bool hasOwnMethod(const ClassLayout& layout, const Class& type, std::string_view name)
+{
+    const auto found = layout.methods.find(name);
+    return found != layout.methods.end() &&
+           !derivesFrom(*type.info, *found->second.front().owner->info);
+}
+
 // Makes methods and fields known by their former names, too, unless the class has something else of
-// that name.
+// that name. A method that it only inherits comes second.
 void addFormerNames(ClassLayout& layout)
 {
     for (const auto& [part, offset] : layout.parts)
         for (const FormerMember* former : FormerNames::membersNowOf(part->name)) {
             const std::string_view name = former->name.substr(former->name.rfind('.') + 1);
             const std::string_view now = former->now.substr(former->now.rfind('.') + 1);
-            if (layout.methods.contains(name) || layout.fields.contains(name))
+            if (hasOwnMethod(layout, *part, name) || layout.fields.contains(name))
                 continue;
-            if (const auto method = layout.methods.find(now); method != layout.methods.end())
-                layout.methods.emplace(name, std::vector(method->second));
-            else if (const auto field = layout.fields.find(now); field != layout.fields.end())
+            if (const auto method = layout.methods.find(now); method != layout.methods.end()) {
+                const std::vector known = method->second;
+                std::vector<Member<Method>>& named = layout.methods[name];
+                if (named.empty() || named.front().entry != known.front().entry)
+                    named.insert(named.begin(), known.begin(), known.end());
+            } else if (const auto field = layout.fields.find(now); field != layout.fields.end())
                 layout.fields.emplace(name, Member<Field>(field->second));
         }
 }

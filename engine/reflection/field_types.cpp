@@ -44,7 +44,8 @@ NarrowedType::NarrowedType(const Type& general, const std::type_info& info,
 
 Value NarrowedType::getField(const void* field) const
 {
-    return make<NarrowedBox>(general_.get(field).exact<Ref<AnyBoxed>>(), *this);
+    const Value items = general_.get(field);
+    return items ? Value(make<NarrowedBox>(items.exact<Ref<AnyBoxed>>(), *this)) : items;
 }
 
 void NarrowedType::setField(void* field, const Value& value) const

@@ -160,7 +160,9 @@ int suits(const Parameter& parameter, const Value& value)
     const bool becomesRecord = wanted == Kind::Reference && given == Kind::Map;
     if (becomesRecord || (wanted == Kind::Map && given == Kind::List))
         return 1;
-    return given == Kind::None && wanted >= Kind::Stream ? 3 : 0;
+    if (given != Kind::None)
+        return 0;
+    return wanted >= Kind::Stream ? 3 : wanted == Kind::Text ? 1 : 0;
 }
 
 // Returns the method that the arguments suit best, and among equals that of the most derived class.
@@ -267,6 +269,11 @@ Ref<Object> fillInTurn(const Class& type, std::span<const Value> values)
     return record;
 }
 
+[[noreturn]] void throwUnmakable(const Class& type)
+{
+    throw NameFault("a " + Text(type.name) + " can't be made by name");
+}
+
 // Makes an object with a constructor that takes arguments. The constructor runs on bare memory, or
 // for a plain struct in its box.
 Ref<Object> construct(const Class& type, std::span<const Value> arguments)
@@ -282,6 +289,8 @@ Ref<Object> construct(const Class& type, std::span<const Value> arguments)
     const auto object = std::ranges::find(
         layout.parts, typeid(Object), [](const auto& part) -> auto& { return *part.type->info; });
     if (object == layout.parts.end()) {
+        if (!type.create)
+            throwUnmakable(type);
         Ref<Object> box = type.create();
         invoke(type.name, constructors, box.as<AnyBoxed>()->address(), ".ctor", arguments);
         return box;
@@ -340,8 +349,8 @@ namespace Registry {
 Ref<Object> create(std::string_view className, std::span<const Value> arguments)
 {
     const Class& type = existing(className);
-    if (!type.create)
-        throw NameFault("a " + Text(className) + " can't be made by name");
+    if (!type.create && (type.size == 0 || type.methods.empty() || arguments.empty()))
+        throwUnmakable(type);
     return arguments.empty() ? type.create() : construct(type, arguments);
 }
 

@@ -90,7 +90,7 @@ struct Class {
     const char* name;  // as scripts and messages write it: "LogicLibrary.GuideManagerLogic"
     const std::type_info* info;
     Ref<Object> (*create)();  // null if it can't be made without arguments
-    size_t size;
+    size_t size;              // 0 if it can't be made at all, such as an abstract class
     std::span<const Field> fields;
     std::span<const Method> methods;
     std::span<const Constant> constants;

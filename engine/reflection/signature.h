@@ -3,6 +3,8 @@
 #include "engine/reflection/field_types.h"
 #include "engine/reflection/registry.h"
 
+#include <unordered_map>
+
 // What the generated entries of the registry are made of.
 namespace engine {
 
@@ -35,6 +37,13 @@ private:
         if constexpr (std::same_as<Plain, bool>)
             if (value.kind() >= Kind::Int32 && value.kind() <= Kind::UInt64)
                 return value.to<double>() != 0;
+        // Scripts may leave out a text, and write a character as a text.
+        if constexpr (std::same_as<Plain, Text>)
+            if (!value)
+                return {};
+        if constexpr (std::same_as<Plain, char>)
+            if (value.is<Text>() && value.exact<Text>().size() == 1)
+                return value.exact<Text>()[0];
         // A type that reads other values, too, such as an event's handler, may come as itself.
         if constexpr (requires { Plain::fromValue(value); })
             if (value.is<Plain>())
@@ -102,7 +111,7 @@ class Argument<A> {
 public:
     using Plain = Text;
 
-    explicit Argument(const Value& value, void* = nullptr) : text_(value.exact<Text>()) {}
+    explicit Argument(const Value& value, void* = nullptr) : text_(Argument<Text>(value).pass()) {}
     const char* pass() { return text_.c_str(); }
 
 private:
@@ -206,14 +215,14 @@ struct Shape {
         Replacement& replacement = *arrivingAt;
         const auto body = reinterpret_cast<R (*)(void*, A...)>(replacement.body);
         const std::optional<Value> answer = ask(replacement, self, arguments...);
-        return answer ? resultFrom(*answer) : body(self, std::forward<A>(arguments)...);
+        return isResult(answer) ? resultFrom(*answer) : body(self, std::forward<A>(arguments)...);
     }
     static R standInStatic(A... arguments)
     {
         Replacement& replacement = *arrivingAt;
         const auto body = reinterpret_cast<R (*)(A...)>(replacement.body);
         const std::optional<Value> answer = ask(replacement, nullptr, arguments...);
-        return answer ? resultFrom(*answer) : body(std::forward<A>(arguments)...);
+        return isResult(answer) ? resultFrom(*answer) : body(std::forward<A>(arguments)...);
     }
     // A constructor runs itself, and then its replacement.
     static void standInConstructor(void* self, A... arguments)
@@ -234,9 +243,19 @@ struct Shape {
         void* const variables[] = {(void*)std::addressof(arguments)..., nullptr};
         return replacement.called(self, valuesOf(arguments...), variables);
     }
+    // A reference to an object has no default, so the method itself then answers.
+    static bool isResult(const std::optional<Value>& answer)
+    {
+        return answer && (!returnsObject || *answer);
+    }
     static R resultFrom(const Value& result)
     {
-        if constexpr (std::is_reference_v<R>) {
+        if constexpr (returnsObject) {
+            // All are kept, because callers may still use what an earlier call has returned.
+            static thread_local std::unordered_map<const Object*, Ref<Plain>> kept;
+            const Ref<Plain> object = result.to<Ref<Plain>>();
+            return *(kept[object.get()] = object);
+        } else if constexpr (std::is_reference_v<R>) {
             static thread_local Plain kept;
             return kept = result ? taken<Plain>(result) : Plain();
         } else {
@@ -248,14 +267,15 @@ struct Shape {
         }
     }
 
-    // The caller of a method that returns a plain reference writes to it, which a copy of what a
-    // script returns can't give him.
+    static constexpr bool returnsObject =
+        std::is_reference_v<R> && std::derived_from<Plain, Object>;
+    // The caller of a method that returns a reference to a plain value writes to it, which a copy
+    // of what a script returns can't give him.
     static constexpr bool canReturn =
-        std::is_void_v<R> ||
+        std::is_void_v<R> || returnsObject ||
         (std::movable<Plain> && !std::is_pointer_v<R> &&
          (!std::is_reference_v<R> ||
-          (std::is_const_v<std::remove_reference_t<R>> && std::is_default_constructible_v<Plain> &&
-           !std::derived_from<Plain, Object>)));
+          (std::is_const_v<std::remove_reference_t<R>> && std::is_default_constructible_v<Plain>)));
 };
 
 struct AnyClass;

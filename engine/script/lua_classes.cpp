@@ -35,8 +35,12 @@ void pushClass(lua_State* state, const Text& name)
 
 int callStatic(lua_State* state)
 {
-    push(state, Registry::callStatic(lua_tostring(state, lua_upvalueindex(1)),
-                                     lua_tostring(state, lua_upvalueindex(2)), readFrom(state, 1)));
+    const Text type = lua_tostring(state, lua_upvalueindex(1));
+    const Text method = lua_tostring(state, lua_upvalueindex(2));
+    std::vector<Value> arguments = readFrom(state, 1);
+    if (endsWithPayload(arguments))
+        arguments.back() = decodeFor(*Registry::find(type), method, arguments.back());
+    push(state, Registry::callStatic(type, method, arguments));
     return 1;
 }
 

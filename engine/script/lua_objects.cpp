@@ -43,7 +43,11 @@ int callMethod(lua_State* state)
     const Text method = lua_tostring(state, lua_upvalueindex(1));
     if (!luaL_testudata(state, 1, objectMetatable))
         throw engine::KindFault("methods are called with a colon: object:" + method + "()");
-    push(state, Registry::call(*objectAt(state, 1), method, readFrom(state, 2)));
+    const Ref<Object>& object = objectAt(state, 1);
+    std::vector<Value> arguments = readFrom(state, 2);
+    if (endsWithPayload(arguments))
+        arguments.back() = decodeFor(Registry::classOf(*object), method, arguments.back());
+    push(state, Registry::call(*object, method, arguments));
     return 1;
 }
 

@@ -1,3 +1,4 @@
+#include "engine/reflection/bases.h"
 #include "engine/reflection/former_names.h"
 #include "engine/script/lua_stack.h"
 #include "engine/script/method_patch.h"
@@ -12,10 +13,11 @@ namespace {
 using engine::Class;
 using engine::Member;
 using engine::Method;
+namespace Registry = engine::Registry;
 
 const Method& chooseMethod(const Class& type, const Text& name, const std::vector<Value>& arguments)
 {
-    const auto methods = engine::Registry::methods(type, name);
+    const auto methods = Registry::methods(type, name);
     const bool canInherit = name != ".ctor" && !methods.empty();
     const Class* const owner = canInherit ? methods.front().owner : &type;
     std::vector<const Method*> candidates;
@@ -38,6 +40,10 @@ const Method& chooseMethod(const Class& type, const Text& name, const std::vecto
     const Text full = Text(type.name) + "." + name;
     if (candidates.empty())
         throw engine::NameFault("no method " + full);
+    if (arguments.empty())
+        for (const Method* candidate : candidates)
+            if (candidate->signature->parameters == 0)
+                return *candidate;
     if (candidates.size() > 1)
         throw engine::NameFault("several methods " + full + ": add arguments that choose one");
     return *candidates.front();
@@ -68,7 +74,7 @@ public:
     {
         std::vector<Value> taken(arguments.begin(), arguments.end());
         if (Value& message = taken.back())  // none for a reply without bytes
-            message = engine::Registry::callStatic("Global", "ProtoSerialize", {&message, 1});
+            message = Registry::callStatic("Global", "ProtoSerialize", {&message, 1});
         return taker_->call(taken);
     }
 
@@ -76,12 +82,51 @@ private:
     const Ref<engine::Callable> taker_;
 };
 
-Value decode(const Value& payload, const Text& message)
+// The names under which classes give their one object.
+constexpr std::string_view instanceNames[] = {"GetInstance", "Instance", "_instance", "instance",
+                                              "mInstance"};
+
+// Returns the one object of a class, or none if there are many or none.
+Value instanceOf(const Class& type)
 {
-    if (!payload)
-        return {};
-    const Value arguments[] = {payload, message};
-    return engine::Registry::callStatic("StreamExpand", "ProtoDeserialize", arguments);
+    for (const std::string_view name : instanceNames)
+        if (Registry::field(type, name) || !Registry::methods(type, name).empty())
+            return Registry::getStatic(type.name, name);
+    const Value name = type.name;
+    const bool isLogic = name.exact<Text>().starts_with("LogicLibrary.");
+    return isLogic ? Registry::callStatic("ModelManager", "Get", {&name, 1}) : Value();
+}
+
+// Calls a script's replacement with an object, which the method had before it became static.
+class ObjectTaker final : public engine::Callable {
+public:
+    ObjectTaker(const Class& type, Ref<engine::Callable> taker)
+        : type_(type), taker_(std::move(taker))
+    {
+    }
+
+    Value call(std::span<const Value> arguments) override
+    {
+        std::vector<Value> taken{instanceOf(type_)};
+        taken.insert(taken.end(), arguments.begin(), arguments.end());
+        return taker_->call(taken);
+    }
+
+private:
+    const Class& type_;
+    const Ref<engine::Callable> taker_;
+};
+
+// Returns whether the function at the index declares an object before what the static method takes.
+bool takesObject(lua_State* state, int index, const Class& type, const Method& method)
+{
+    lua_Debug function;
+    lua_pushvalue(state, index);
+    lua_getinfo(state, ">u", &function);
+    return method.isStatic && !function.isvararg &&
+           function.nparams == method.signature->parameters + 1 &&
+           engine::derivesFrom(*type.info, typeid(engine::Object)) &&
+           std::ranges::find(instanceNames, method.name) == std::end(instanceNames);
 }
 
 int callOriginal(lua_State* state)
@@ -89,7 +134,10 @@ int callOriginal(lua_State* state)
     const auto& type = *static_cast<const Class*>(lua_touserdata(state, lua_upvalueindex(1)));
     const auto& method = *static_cast<const Method*>(lua_touserdata(state, lua_upvalueindex(2)));
     const Text message = lua_tostring(state, lua_upvalueindex(3));
-    std::vector<Value> arguments = readFrom(state, 1);
+    const bool hasObject = lua_toboolean(state, lua_upvalueindex(4));
+    std::vector<Value> arguments = readFrom(state, hasObject ? 2 : 1);
+    // Scripts may know the method with more parameters, of which it reads only the first today.
+    arguments.resize(size_t(method.signature->parameters + (method.isStatic ? 0 : 1)));
     if (!message.empty() && !arguments.empty())
         arguments.back() = decode(arguments.back(), message);
     push(state, MethodPatch::callOriginal(type, method, arguments));
@@ -101,6 +149,9 @@ int patch(lua_State* state)
     const auto [type, method, message] = methodAt(state, readFrom(state, 4));
     luaL_checktype(state, 3, LUA_TFUNCTION);
     auto replacement = read(state, 3).exact<Ref<engine::Callable>>();
+    const bool hasObject = takesObject(state, 3, type, method);
+    if (hasObject)
+        replacement = engine::make<ObjectTaker>(type, replacement);
     if (!message.empty())
         replacement = engine::make<PayloadTaker>(replacement);
     MethodPatch::install(type, method, replacement);
@@ -108,7 +159,8 @@ int patch(lua_State* state)
     lua_pushlightuserdata(state, const_cast<Class*>(&type));
     lua_pushlightuserdata(state, const_cast<Method*>(&method));
     lua_pushstring(state, message.c_str());
-    lua_pushcclosure(state, guarded<callOriginal>, 3);
+    lua_pushboolean(state, hasObject);
+    lua_pushcclosure(state, guarded<callOriginal>, 4);
     return 1;
 }
 

@@ -62,6 +62,15 @@ void openPatches(lua_State* state);
 int openJson(lua_State* state);
 int openProtobuf(lua_State* state);
 
+// Scripts pass the payload of a server's reply also to methods that get the message in it today.
+inline bool endsWithPayload(const std::vector<Value>& arguments)
+{
+    return !arguments.empty() && arguments.back().is<Ref<engine::Stream>>();
+}
+Value decode(const Value& payload, const Text& message);
+// Returns the message if a method of that name gets one, otherwise the payload itself.
+Value decodeFor(const engine::Class& type, const Text& method, const Value& payload);
+
 // Returns the class that a script has named, such as client.Mount. Throws if it is no class.
 const engine::Class& classAt(lua_State* state, int index);
 

@@ -182,7 +182,9 @@ void removeIf(const std::function<bool(void* entry, const Patch::ForClass&)>& is
 void MethodPatch::install(const Class& type, const Method& method,
                           Ref<engine::Callable> replacement)
 {
-    if (!method.entry || !method.signature->standIn)
+    // What a replacement returns is read by fromValue, so a replacement of that would never end.
+    const bool readsResults = method.name == std::string_view("fromValue");
+    if (!method.entry || !method.signature->standIn || readsResults)
         throw PatchFault(std::string(type.name) + "." + method.name + " can't be replaced");
     const Class& owner = ownerOf(type, method);
     if (!method.isStatic && !objectOffset(*(method.dispatch ? type : owner).info))

@@ -24,7 +24,7 @@ struct {
     Touch touch;
     Ref<Camera> camera;
     int mask = -1;
-    void (*afterClick)() = [] {};
+    void (*afterClick)(const Ref<Node>& clicked) = [](const Ref<Node>&) {};
     bool isTap = false;  // true while a click is being handed out
 } ui;
 
@@ -165,7 +165,7 @@ private:
         tell(node, "click", "onClick", &NodeEvents::click);
         taps_.endClick(takesQuickTaps);
         if (isHeard)
-            ui.afterClick();
+            ui.afterClick(node);
         if (isDouble)
             tell(node, "doubleClick", "onDoubleClick", &NodeEvents::doubleClick);
     }
@@ -226,7 +226,7 @@ void Ui::setEventMask(int mask)
 {
     ui.mask = mask;
 }
-void Ui::setAfterClick(void (*action)())
+void Ui::setAfterClick(void (*action)(const Ref<Node>& clicked))
 {
     ui.afterClick = action;
 }

@@ -28,8 +28,8 @@ Ref<Camera> currentCamera();
 int eventMask();  // the layers that hear of events
 void setEventMask(int mask);
 
-// The action runs after each click of which a node's template or owner hears.
-void setAfterClick(void (*action)());
+// The action runs after each click of which a node's template or owner hears, and gets the node.
+void setAfterClick(void (*action)(const Ref<Node>& clicked));
 
 Ref<Node> nodeAt(Vec2 pixel);  // the node that an event at this place would reach
 

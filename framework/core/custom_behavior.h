@@ -30,7 +30,7 @@ public:
     {
         return Value(typeObj).to<Ref<T>>();
     }
-    void PlaySound();  // the sound of a click; only scripts call this
+    void PlaySound();  // the sound of a click on this view; scripts may replace it
     void CallMethodNoParam(const Text& method);
     void CallMethodOneParam(const Text& method, const Value& param);
 

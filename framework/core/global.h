@@ -249,7 +249,8 @@ public:
     static void UISlideOut();
     static void UISlideIn();
     static void OpenCloseSound();
-    static void soundOfClick();  // the sound of a click, unless the click has already made another
+    // Plays the sound of a click, unless the click has already made another.
+    static void soundOfClick(const Ref<Node>& clicked);
     static void CloseButtonSound();
     static void UIOpenSound();
     static void PlayTabSound();

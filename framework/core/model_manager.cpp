@@ -1,5 +1,7 @@
 #include "core/model_manager.h"
 
+#include "core/scripts/expansions.h"
+#include "engine/reflection/bases.h"
 #include "engine/reflection/registry.h"
 
 void ModelBase::Init() {}
@@ -12,13 +14,21 @@ ModelManager& ModelManager::Instance()
     return instance;
 }
 
-Ref<ModelBase> ModelManager::Get(std::string_view className)
+static Ref<Object> openPage(const Class& type)
+{
+    const Ref<Node> ui = findNode("UI");
+    return ui ? NodeExpand::below(ui, type.name, true) : nullptr;
+}
+
+Ref<Object> ModelManager::Get(std::string_view className)
 {
     const Class* type = Registry::find(className);
     if (!type)
         throw NameFault("no logic class " + Text(className));
     if (const Ref<ModelBase>* model = models.find(*type->info))
         return *model;
+    if (derivesFrom(*type->info, typeid(Component)))
+        return openPage(*type);
     return keep(*type->info, Registry::create(className).as<ModelBase>());
 }
 

@@ -22,8 +22,9 @@ public:
         const Ref<ModelBase>* model = models.find(typeid(T));
         return (model ? *model : keep(typeid(T), make<T>())).template as<T>();
     }
-    // Finds the class by its full name, such as "LogicLibrary.GuideManagerLogic".
-    static Ref<ModelBase> Get(std::string_view className);
+    // Finds the class by its full name, such as "LogicLibrary.GuideManagerLogic". Scripts also get
+    // a page by the name of its former logic object, or none while the page is closed.
+    static Ref<Object> Get(std::string_view className);
 
     static void Dispose();
 

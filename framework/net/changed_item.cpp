@@ -5,11 +5,9 @@ ChangedItem ChangedItem::fromValue(const Value& value)
     if (value.is<ChangedItem>())
         return value.exact<ChangedItem>();
     const auto fields = value.to<ValueMap>();
-    const auto number = [&](const char* key, int32_t otherwise = 0) {
-        return fields.get(key, otherwise).to<int32_t>();
-    };
+    const auto number = [&](const char* key) { return fields.get(key, 0).to<int32_t>(); };
     return {number("position"), number("typeID"), number("show_flags"), number("bagType"),
-            number("clientmsg", 1) != 1};
+            number("clientmsg") != 1};
 }
 
 ValueMap ChangedItem::toMap() const

@@ -14,4 +14,5 @@ struct ChangedItem {
 
     static ChangedItem fromValue(const Value& value);
     ValueMap toMap() const;  // in the form of the event, which scripts read too
+    Value toValue() const { return toMap(); }
 };

@@ -467,7 +467,7 @@ void WindowRoute::deliver(const Ref<Stream>& payload) const
         return fmt::format("window {}, talk {}: {}.{}", window, talk, logicClass, method);
     };
     guard(context, [&] {
-        const Ref<ModelBase> logic = ModelManager::Get(logicClass);
+        const Ref<Object> logic = ModelManager::Get(logicClass);
         const auto methods = Registry::methods(Registry::classOf(*logic), method);
         if (methods.empty())
             throw NameFault(fmt::format("no method {}.{}", logicClass, method));

@@ -1,4 +1,4 @@
-#include "core/events/event_bus.h"
+#include "core/custom_behavior.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
@@ -239,9 +239,13 @@ void Global::UIOpenSound()
     playOfInterface("openui");
 }
 
-void Global::soundOfClick()
+void Global::soundOfClick(const Ref<Node>& clicked)
 {
-    if (lastSoundTime != Clock::frameStartTime())
+    if (lastSoundTime == Clock::frameStartTime())
+        return;
+    if (const auto view = clicked ? clicked->above<BQBaseData>() : nullptr)
+        view->PlaySound();
+    else
         OpenCloseSound();
 }
 

@@ -1,6 +1,8 @@
 #include "economy/purchase/buy_sell_data.h"
 #include "engine/script/lua.h"
 #include "engine/widgets/label.h"
+#include "growth/titles/title_panel.h"
+#include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/TitleSystem.h"
 #include "messages/WeddingParty.h"
 #include "messages/genius.h"
@@ -8,6 +10,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 #include "ui/help/pub_help.h"
+#include "ui/panels/ui_manager.h"
 
 namespace {
 
@@ -97,6 +100,29 @@ TEST_F(FormerNames, LeadFromALogicObjectToItsView)
     }
     run("result = both.mData");
     EXPECT_EQ(names->get("result").to<Ref<Component>>(), dialog);
+}
+
+TEST_F(FormerNames, OfALogicObjectGiveItsOpenPage)
+{
+    const auto page = [this] {
+        run("result = client.ModelManager.Get('LogicLibrary.TitleLogic')");
+        return names->get("result").to<Ref<Component>>();
+    };
+    EXPECT_FALSE(page());
+    const auto panel = open<Component>("titlepanel");
+    EXPECT_EQ(page(), panel->node()->component<TitleData>());
+    UIManager::CloseAll();
+    frames();
+    EXPECT_FALSE(page());
+}
+
+TEST_F(FormerNames, AScriptHandsAReplyToOneView)
+{
+    const auto icons = findNode("UI")->below<MainPanelIconNotify>(true);
+    names->set("icons", icons);
+    EXPECT_FALSE(shown("mFlowerNotify"));
+    run("icons:CommonLuaMsg({windowid = 99, talkid = 4})");
+    EXPECT_TRUE(shown("mFlowerNotify"));
 }
 
 // Scripts catch a panel's replies in CommonLuaMsg. The panel doesn't get what they don't pass on.

@@ -129,6 +129,46 @@ Text Sword::title() const
     return "Sharp " + Item::title();
 }
 
+Shop::Shop(int size) : size(size) {}
+
+Shop& Shop::Instance()
+{
+    static Shop shop(20);
+    return shop;
+}
+
+int Shop::open()
+{
+    return 0;
+}
+
+int Shop::open(int hour)
+{
+    return hour;
+}
+
+int Shop::price(const Text& item)
+{
+    return int(item.size());
+}
+
+Text Shop::line(char sign, int length)
+{
+    return Text(size_t(length), sign);
+}
+
+int Shop::placeOf(const ChangedItem& change)
+{
+    return change.fromServer ? change.position : -1;
+}
+
+Market::Market() : Shop(100) {}
+
+Text Market::openStalls(const Text& first, const Text& second)
+{
+    return first + second;
+}
+
 Deal::Deal(const Price& price) : price(&price) {}
 
 const Price& Deal::cheaper(const Price& other) const

@@ -3,6 +3,7 @@
 #include "engine/base/callback.h"
 #include "engine/base/containers.h"
 #include "engine/base/object.h"
+#include "net/changed_item.h"
 
 namespace Patchable {
 
@@ -59,6 +60,27 @@ class Sword : public Item {
 public:
     Sword();
     Text title() const override;
+};
+
+// There is one shop, and none without a size.
+class Shop : public Object {
+public:
+    explicit Shop(int size);
+    static Shop& Instance();
+
+    int size;
+
+    int open();
+    int open(int hour);
+    static int price(const Text& item);
+    static Text line(char sign, int length);
+    static int placeOf(const ChangedItem& change);
+};
+
+class Market : public Shop {
+public:
+    Market();
+    Text openStalls(const Text& first, const Text& second);  // scripts know it as "open"
 };
 
 // Keeps the address of its price.

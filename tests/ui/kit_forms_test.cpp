@@ -190,6 +190,12 @@ TEST_F(KitForms, AClickSoundsOnceWhoeverAsksForIt)
         pass(0.5);
     }
     EXPECT_THAT(texts(sounds), ElementsAre("clickbutton", "clickbutton", "closeui"));
+
+    const Ref<Calls> own = replace("PageTab", "PlaySound");
+    tab->events().click = handlers[0];
+    tap(tab);
+    EXPECT_EQ(own->arguments.size(), 1) << "a script gives the tab another sound";
+    EXPECT_EQ(sounds.size(), 3);
 }
 
 struct Ring : Screen {

@@ -24,7 +24,7 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
 
     DoubleTap()
     {
-        Ui::setAfterClick([] { ++clicks; });
+        Ui::setAfterClick([](const Ref<Node>&) { ++clicks; });
     }
 
     static void touch(Phase phase, Vec2 place)

@@ -155,12 +155,14 @@ std::string write(const Source& source)
     if (!classes.empty()) {
         out += "\nconst engine::Class classes[] = {\n";
         for (size_t i = 0; i < classes.size(); ++i)
-            out += fmt::format(
-                "    {{\"{}\", &typeid({}), engine::maker<{}>, sizeof({}), {}, {}, {}}},\n",
-                classes[i].name, classes[i].type, classes[i].canBeMade ? classes[i].type : "void",
-                classes[i].type, spanOf(i, "fields", classes[i].fields.empty()),
-                spanOf(i, "methods", classes[i].methods.empty()),
-                spanOf(i, "constants", classes[i].constants.empty()));
+            out += fmt::format("    {{\"{}\", &typeid({}), {}, {}, {}, {}}},\n", classes[i].name,
+                               classes[i].type,
+                               classes[i].canBeMade
+                                   ? fmt::format("engine::maker<{0}>, sizeof({0})", classes[i].type)
+                                   : "nullptr, 0",
+                               spanOf(i, "fields", classes[i].fields.empty()),
+                               spanOf(i, "methods", classes[i].methods.empty()),
+                               spanOf(i, "constants", classes[i].constants.empty()));
         out += "};\n";
     }
     out += fmt::format("\n}}\n\nvoid register_{}()\n{{\n{}}}\n",

@@ -20,7 +20,7 @@ void Listener::unlistenAll()
 {
     if (MsgModule* module = MsgDispatch::_instance)
         for (const EventId id : heard_.ids)
-            module->eventSystem.forget(id, *this);
+            module->eventSystem->forget(id, *this);
     heard_.ids.clear();
 }
 
@@ -28,7 +28,7 @@ void Listener::CommonLuaMsg(const ValueMap& reply)
 {
     const auto window = reply.at("windowid").to<int32_t>(), talk = reply.at("talkid").to<int32_t>();
     if (MsgModule* module = MsgDispatch::_instance)
-        module->eventSystem.callAll(
+        module->eventSystem->callAll(
             EventId::ofReply(window, talk),
             [this, payload = reply.get("msg")](const EventHandler& handler) {
                 return handler.owner() != this || handler(payload);
@@ -257,7 +257,7 @@ void MsgModule::Destroy(const Ref<MsgModule>& module)
 void MsgModule::SendMsg(EventId id, Value&& param, bool executeRightNow)
 {
     if (executeRightNow) {
-        eventSystem.Trigger(id, param);
+        eventSystem->Trigger(id, param);
         return;
     }
     const std::lock_guard lock(lock_);
@@ -278,7 +278,7 @@ void MsgModule::onFrame()
         for (const Message& message : batch) {
             while (inserted_ > 0)
                 ProcessOneMsg();
-            eventSystem.Trigger(message.id, message.param);
+            eventSystem->Trigger(message.id, message.param);
         }
 }
 
@@ -301,7 +301,7 @@ void MsgModule::ProcessOneMsg()
     if (inserted_ > 0)
         --inserted_;
     lock.unlock();
-    eventSystem.Trigger(message.id, message.param);
+    eventSystem->Trigger(message.id, message.param);
 }
 
 bool MsgModule::isMsgQueueEmpty()
@@ -318,27 +318,27 @@ void MsgModule::ClearMsg()
 
 void MsgModule::AddListener(EventId id, EventHandler listener)
 {
-    eventSystem.AddListener(id, std::move(listener));
+    eventSystem->AddListener(id, std::move(listener));
 }
 
 void MsgModule::RemoveListener(EventId id, const EventHandler& listener)
 {
-    eventSystem.RemoveListener(id, listener);
+    eventSystem->RemoveListener(id, listener);
 }
 
 int MsgModule::listenerCount() const
 {
-    return eventSystem.listenerCount();
+    return eventSystem->listenerCount();
 }
 
 std::vector<Text> MsgModule::hearersOf(EventId id) const
 {
-    return eventSystem.hearersOf(id);
+    return eventSystem->hearersOf(id);
 }
 
 void MsgModule::ClearListener()
 {
-    eventSystem.Clear();
+    eventSystem->Clear();
 }
 
 void MsgModule::Clear()

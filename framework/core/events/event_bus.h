@@ -12,7 +12,7 @@
 namespace BrindleEngine {
 
 // Who listens to which event. Listeners are called in the order in which they came.
-class EventSystem {
+class EventSystem : public Object {
 public:
     void AddListener(EventId id, EventHandler listener);
     void RemoveListener(EventId id, const EventHandler& listener);
@@ -90,7 +90,7 @@ private:
 
     bool takeQueue(std::vector<Message>& batch);
 
-    EventSystem eventSystem;
+    const Ref<EventSystem> eventSystem = make<EventSystem>();
     std::mutex lock_;
     std::vector<Message> msgQueue;
     // How many events InsertMsg has put at the head of the queue. They go before the rest of this

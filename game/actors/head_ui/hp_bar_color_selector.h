@@ -11,7 +11,7 @@ class Player3D;
 
 // Chooses the colour of a figure's health bar. Players and pets have a green bar if the hero's
 // attack mode spares them, monsters always a red one.
-class HpBarColorSelector {
+class HpBarColorSelector : public Object {
 public:
     explicit HpBarColorSelector(const Ref<Player3D>& player);
 

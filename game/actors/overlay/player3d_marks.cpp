@@ -107,7 +107,7 @@ void Player3D::PlayReflectionBuff()
 void Player3D::RefreshHpBar(bool autoChange)
 {
     if (autoChange)
-        hpBarColor = HpBarColorSelector(this).Select();
+        hpBarColor = make<HpBarColorSelector>(this)->Select();
     MsgDispatch::SendMsg(LocalMsgType::UPDATE_SCENE_OBJECT_HP_COLOR,
                          ValueMap{{"userTempID", mParam}, {"hpBarColor", hpBarColor}});
 }

@@ -43,6 +43,7 @@ struct EquipChoice {
 
     static EquipChoice fromValue(const Value& value);
     ValueMap toMap() const;
+    Value toValue() const { return toMap(); }
 };
 
 namespace LogicLibrary {

@@ -90,8 +90,9 @@ void SoulInfoPanelData::UpClick()
     Global::SendLuaMsg(system().growth().luaName, awakens ? awaken : raise);
 }
 
-void SoulInfoPanelData::CommonLuaMsg(const WindowReply& reply)
+void SoulInfoPanelData::CommonLuaMsg(const ValueMap& news)
 {
+    const WindowReply reply = WindowReply::fromValue(news);
     for (const SoulSystem& each : SoulSystem::all())
         if (const auto data = reply.as<funcsystem::s_c_soul_base_data>(each.window, 20))
             showBaseData(each, data);

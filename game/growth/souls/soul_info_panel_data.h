@@ -18,7 +18,6 @@ struct s_c_soul_base_data;
 }
 class AttributeRow;
 class PubPowerData;
-struct WindowReply;
 
 // The panel of the growth systems' souls, one at a time. It shows what the soul gives. The player
 // awakens the soul here for diamonds or real money, and raises it with an item.
@@ -56,7 +55,7 @@ private:
     void choose(int32_t place);
     void Ask();
     const SoulSystem& system() const;  // the shown one; without id if no system has a soul
-    void CommonLuaMsg(const WindowReply& reply);
+    void CommonLuaMsg(const ValueMap& news) override;
     void showBaseData(const SoulSystem& of, const Ref<funcsystem::s_c_soul_base_data>& data);
     void drop(int32_t id);
     void showArrows();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "main_screen/area_map/display_object_npc_map.h"
-#include "net/window_reply.h"
 #include "ui/panels/view_logic.h"
 
 namespace engine {
@@ -45,7 +44,7 @@ public:
     void Update();
     // For scripts: a flight to another map, which waits for the server's consent.
     void ClickWorldMap(const Ref<worldmapDB>& map);
-    void CommonLuaMsg(const WindowReply& reply);
+    void CommonLuaMsg(const ValueMap& news) override;
     void FlyToWorldMap();
 
 private:

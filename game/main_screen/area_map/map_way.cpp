@@ -10,6 +10,7 @@
 #include "main_screen/area_map/display_object_npc_map_logic.h"
 #include "messages/ServerOperBackClientSpace.h"
 #include "net/inter_client.h"
+#include "net/window_reply.h"
 #include "protocol/records/map.h"
 #include "tables/jumpmapDB.h"
 #include "tables/jumpmapdataDB.h"
@@ -160,8 +161,9 @@ void DisplayObjectNpcMapLogic::ClickWorldMap(const Ref<worldmapDB>& map)
     mFlyWorldMapData = map;
 }
 
-void DisplayObjectNpcMapLogic::CommonLuaMsg(const WindowReply& reply)
+void DisplayObjectNpcMapLogic::CommonLuaMsg(const ValueMap& news)
 {
+    const WindowReply reply = WindowReply::fromValue(news);
     constexpr int32_t window = 998, flight = 1, granted = 1;
     if (!reply.msg || reply.windowid != window || !mFlyWorldMapData)
         return;

@@ -134,8 +134,9 @@ void MainPanelIconNotify::ChatSizeChange(int32_t delta)
     MsgDispatch::SendMsg("ChangeSittingMsgPos", GetActivityNum());
 }
 
-void MainPanelIconNotify::CommonLuaMsg(const WindowReply& reply)
+void MainPanelIconNotify::CommonLuaMsg(const ValueMap& news)
 {
+    const WindowReply reply = WindowReply::fromValue(news);
     constexpr int32_t mineIsFull = 2, mineIsEmpty = 3;
     if (const auto packets = reply.as<::RedPacket::Msg_S2C_RedPacket_Have>(48, 6))
         takeRedPackets(packets->nPacketType, packets->nNum > 0);

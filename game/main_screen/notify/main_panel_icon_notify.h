@@ -20,7 +20,6 @@ struct ProposeInfo;
 }
 
 struct ChangedItem;
-struct WindowReply;
 
 // A button that warns of a full bag. The name of its node ends in "_" and its number.
 struct ActivityTipsButtonSerializable {
@@ -37,7 +36,7 @@ public:
     void Reposition();
     int32_t GetActivityNum();
     void ChatSizeChange(int32_t delta);
-    void CommonLuaMsg(const WindowReply& reply);
+    void CommonLuaMsg(const ValueMap& news) override;
     void OnEnterGameOver();
     void OnBackLogin();
 

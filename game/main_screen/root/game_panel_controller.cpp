@@ -81,8 +81,9 @@ void GamePanelController::onDisable()
         endBossEffect();
 }
 
-void GamePanelController::CommonLuaMsg(const WindowReply& reply)
+void GamePanelController::CommonLuaMsg(const ValueMap& news)
 {
+    const WindowReply reply = WindowReply::fromValue(news);
     using namespace FuBenDisplayInfo;
     if (!reply.msg)
         return;

@@ -6,12 +6,11 @@
 class RotaryContrillers;
 class TopTips;
 class UIJoystick;
-struct WindowReply;
 
 // Shows what passes over the whole main screen: the top banner, a boss's arrival, the horn's lines.
 class GamePanelController : public Component, public Listener {
 public:
-    void CommonLuaMsg(const WindowReply& reply);
+    void CommonLuaMsg(const ValueMap& news) override;
     void ShowTopTips(const ValueMap& tip);
     void QuitMapLoading();
     Routine ShowBossCome_Effect(int32_t duration);

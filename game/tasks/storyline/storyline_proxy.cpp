@@ -62,8 +62,9 @@ void StorylineProxy::RequestGetMeal()
     Global::SendLuaMsg("misc", 107, nullptr);
 }
 
-void StorylineProxy::CommonLuaMsg(const WindowReply& reply)
+void StorylineProxy::CommonLuaMsg(const ValueMap& news)
 {
+    const WindowReply reply = WindowReply::fromValue(news);
     using namespace copy_checkpoint;
     constexpr int32_t window = 2022;
     if (const auto meal = reply.as<Misc::Msg_S_C_Send_Meal>(2009, 10))

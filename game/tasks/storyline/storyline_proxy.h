@@ -2,8 +2,6 @@
 
 #include "core/model_manager.h"
 
-struct WindowReply;
-
 // Sends the requests of the storyline, and turns the server's replies into events.
 class StorylineProxy : public BaseProxy {
 public:
@@ -18,5 +16,5 @@ public:
     static void RequestGetChapterRewards(int32_t chapter, int32_t index);
     static void RequestGetMeal();
 
-    void CommonLuaMsg(const WindowReply& reply);
+    void CommonLuaMsg(const ValueMap& news) override;
 };

@@ -113,9 +113,9 @@ int32_t DisplayMap::GetJumpIdByLeapRoutePos(int32_t x, int32_t y)
 
 List<Vec2> DisplayMap::FindRoad(Vec2 start, Vec2 end)
 {
-    ToolsAStar search;
-    search.TheInit(mBlockData, mWeightData, mLogicWidth, mLogicHeight, start, end);
-    List<Vec2> path = search.findPath();
-    search.DestroyTheEnd();
+    const auto search = make<ToolsAStar>();
+    search->TheInit(mBlockData, mWeightData, mLogicWidth, mLogicHeight, start, end);
+    List<Vec2> path = search->findPath();
+    search->DestroyTheEnd();
     return path;
 }
