@@ -118,8 +118,8 @@ void scrollList(benchmark::State& state)
 BENCHMARK(scrollList)->Arg(100)->Arg(10000)->Unit(benchmark::kMicrosecond);
 
 // Measures a red point that goes on and off. It is a leaf below one of 50 tabs, each of which has
-// so many leaves. The event names the leaf, or says with -1 that anything may have changed.
-void changeRedPoint(benchmark::State& state, bool namesLeaf)
+// so many leaves.
+void changeRedPoint(benchmark::State& state)
 {
     constexpr int tabs = 50;
     const auto leaves = int32_t(state.range(0));
@@ -134,17 +134,10 @@ void changeRedPoint(benchmark::State& state, bool namesLeaf)
     const int32_t leaf = firstTab * 1000;
     for (auto _ : state) {
         Global::mInterClient->mRedPointDic[leaf] ^= 1;
-        MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT, namesLeaf ? leaf : -1, true);
+        MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT, leaf, true);
     }
     closeWindow();
 }
-BENCHMARK_CAPTURE(changeRedPoint, ancestors, true)
-    ->Arg(10)
-    ->Arg(100)
-    ->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(changeRedPoint, wholeTree, false)
-    ->Arg(10)
-    ->Arg(100)
-    ->Unit(benchmark::kMicrosecond);
+BENCHMARK(changeRedPoint)->Arg(10)->Arg(100)->Unit(benchmark::kMicrosecond);
 
 }

@@ -86,6 +86,21 @@ size_t typedIndex(const Label& label, size_t printed)
     return printed;
 }
 
+bool hasRoomFor(const Text& text, const TextInput& input)
+{
+    constexpr float margin = 16;
+    return input.label->overflow() != Overflow::Free ||
+           input.label->measure(text).x <= float(input.width()) - margin;
+}
+
+// Returns the beginning of a text, as far as it fits the input.
+Text beginningOf(Text text, const TextInput& input)
+{
+    while (!text.empty() && !hasRoomFor(text, input))
+        text.resize(previousIn(text, text.size()));
+    return text;
+}
+
 // Returns the place in the value where a finger has just touched the input, or none if none has.
 std::optional<size_t> tappedPlace(const TextInput& input)
 {
@@ -276,7 +291,7 @@ void TextInput::show()
     constexpr float hint = 0.6f;
     label->setAlpha(value_.empty() && !selected() ? hint : 1);
     if (!selected())
-        return label->setText(value_.empty() ? defaultText_ : value_);
+        return label->setText(beginningOf(value_.empty() ? defaultText_ : value_, *this));
     label->setText(visiblePart());
     TextEntry::awaitText(placeOfWriting(*label));
 }
@@ -286,7 +301,6 @@ void TextInput::show()
 // returned that fits.
 Text TextInput::visiblePart() const
 {
-    constexpr float margin = 16;
     const auto& [composed, steps] = shownComposition = TextEntry::composition();
     const bool replaces = allMarked_ && !composed.empty();
     Text line = replaces ? "" : value_;
@@ -297,8 +311,7 @@ Text TextInput::visiblePart() const
         caret = nextIn(line, caret);
 
     const auto fits = [&](size_t from, size_t to) {
-        return label->overflow() != Overflow::Free ||
-               label->measure(line.substr(from, to - from)).x <= float(width()) - margin;
+        return hasRoomFor(line.substr(from, to - from), *this);
     };
     size_t from = caret, to = caret;
     while (from > 0 && fits(previousIn(line, from), to))

@@ -304,6 +304,8 @@ TEST_F(LoginPanel, TheBulletinComesByItselfOnceAndLaterOnRequest)
     web.mend();
     pass(1);
     EXPECT_FALSE(UIManager::IsPanelDisplay("bullentinpanel")) << "he has gone on meanwhile";
+    MsgDispatch::SendMsg(LocalMsgType::OPENMAINBULLENTIN);
+    EXPECT_TRUE(opens("bullentinpanel")) << "a script may ask for it at any time";
     EXPECT_THAT(errors(), IsEmpty());
 }
 

@@ -78,6 +78,17 @@ TEST_F(LoginRoad, APlayerEntersWithHisFirstCharacterAndNothingOfTheLoginStays)
     EXPECT_THAT(errors(), IsEmpty());
 }
 
+TEST_F(LoginRoad, AScriptMayHaveThePlayerVerifiedByItself)
+{
+    arrive();
+    const auto connections = replace("LoginController", "Connect");
+    tap("start_btn");
+    ASSERT_TRUE(until([&] { return connections->made.size() == 1; }));
+    Global::uiMsgReceive->loginController->LoginVerifyCompleted(
+        true, GameSdkManager::_instance()->login_user);
+    EXPECT_TRUE(entersTheGame());
+}
+
 TEST_F(LoginRoad, OnlyTheSameCharacterKeepsItsChat)
 {
     arrive();

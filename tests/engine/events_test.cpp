@@ -483,6 +483,7 @@ struct TextInputTest : PointerTest {
     {
         const auto node = makeButton(panel->node(), "input", {}, 200, 40);
         input = node->add<TextInput>();
+        input->setSize(200, 40);
         input->label = Node::create("label", node)->add<Label>();
         input->setDefaultText("your name");
     }
@@ -517,6 +518,13 @@ TEST_F(TextInputTest, TakesWhatIsTypedUpToItsLimit)
     click({});
     type("a");  // the click has marked the whole text, which this replaces
     EXPECT_EQ(input->value(), "a");
+}
+
+TEST_F(TextInputTest, ShowsOfALongTextOnlyWhatFits)
+{
+    input->setValue("abcdefghijklmnopqrstuvwxyz0123456789");
+    EXPECT_TRUE(input->label->text().starts_with("abcdefgh"));
+    EXPECT_LE(input->label->width(), input->width());
 }
 
 TEST_F(PointerTest, KnowsTheSecondTapOfAFingerThatTheSystemNumbersAnew)

@@ -154,6 +154,23 @@ TEST_F(Strengthening, APieceShowsItsOwnGainsThoughNoneFollowedTheLastStep)
     EXPECT_EQ(read("zlLabel"), std::to_string(fightPower));
 }
 
+TEST_F(Strengthening, ALostAnswerSpoilsNoneThatIsAskedForLater)
+{
+    constexpr int32_t fightPower = 777;
+    wear(fineSword);
+    wear(robe);
+    openPage();
+    silenceServer();
+    tap(listRow(1)->BG->node());
+    pass(2.5);
+    tap(listRow(0)->BG->node());
+    frames();
+    const auto gains = make<upgrade::upgradesystem>();
+    gains->attri = {1, 2, 3, 4, 5, 6, 7, 8, fightPower, 9};
+    replyToWindow(7, 1, gains);
+    EXPECT_EQ(read("zlLabel"), std::to_string(fightPower));
+}
+
 TEST_F(Strengthening, EveryTenLevelsPaintOverTheStars)
 {
     JsonDB::upgradesys_luaDBDict.remove(47);

@@ -121,6 +121,10 @@ TEST_F(Teams, AMemberWhoIsAddedTwiceHasOnePlaceAndInATeamThatIsGoneNone)
     addAtLevel(9);
     EXPECT_TRUE(OwnTeam::members().empty());
     EXPECT_TRUE(shown("miniteam/bgObj"));  // leads the player to another team
+
+    reply(Id::cNotifyGroupInfo, hero().mID, 1, Text(), hero().roleID);
+    frames();
+    EXPECT_EQ(OwnTeam::members().size(), 2) << "the member was named before the team";
 }
 
 TEST_F(Teams, ThePopupOffersWhatFitsAndActsOnTheChosenMember)

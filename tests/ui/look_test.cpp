@@ -98,7 +98,8 @@ TEST_F(Look, WhatTablesTellStaysInItsPlaceAndCanBeRead)
                  {"friendpanel", "alert_lbl", 60, {610, 60}},
                  {"storylinedebrisrow", "desp_lbl", 16, {196, 56}},
                  {"spiritequipleftitem", "lockCondition_lbl", 15, {130, 40}},
-                 {"treasurehuntrecorditem", "desc_lbl", 26, {260, 42}}};
+                 {"treasurehuntrecorditem", "desc_lbl", 26, {260, 42}},
+                 {"notenoughtips", "tips_lbl", 24, {344, 60}}};
     for (const auto& [layout, name, length, place] : texts) {
         SCOPED_TRACE(layout);
         const auto label = copyOf(layout)->findBelow(name)->component<Label>();

@@ -78,27 +78,19 @@ TEST_F(RedPoints, AChangeReachesItsAncestorsTwoLevelsUpAndNobodyElse)
                  {5, {1, 2, 5}}, {6, {5, 6}}, {9, {8, 9, 1093}}};
     for (const auto& [changed, expected] : cases) {
         client->mRedPointDic = {{changed, 2}, {7, -1}};
-        std::vector<int32_t> red, affected;
-        for (const int32_t id : {1, 2, 3, 4, 5, 6, 7, 8, 9, 1093}) {
+        std::vector<int32_t> red;
+        for (const int32_t id : {1, 2, 3, 4, 5, 6, 7, 8, 9, 1093})
             if (Points::HasRedPoint(id))
                 red.push_back(id);
-            if (Points::IsAffected(id, changed))
-                affected.push_back(id);
-        }
         EXPECT_EQ(red, expected) << changed;
-        EXPECT_EQ(affected, expected) << changed;
     }
 
     // Scripts change the tree like this: they add a child to a parent, or make a leaf a parent.
     Points::subDic[2].add(11);
-    EXPECT_FALSE(Points::HasRedPoint(2));
-    EXPECT_TRUE(Points::IsAffected(2, 11));
-    Points::subDic.set(3, {10, 1301});
-    EXPECT_FALSE(Points::HasRedPoint(3));
-    EXPECT_TRUE(Points::IsAffected(1, 10));
-    EXPECT_TRUE(Points::IsAffected(1, 77)) << "the client works 1301 out by itself";
-    EXPECT_FALSE(Points::IsAffected(2, 77));
-    EXPECT_TRUE(Points::IsAffected(2, {}));
+    Points::subDic.set(3, {10});
+    EXPECT_FALSE(Points::HasRedPoint(2) || Points::HasRedPoint(3));
+    client->mRedPointDic = {{10, 1}, {11, 1}};
+    EXPECT_TRUE(Points::HasRedPoint(2) && Points::HasRedPoint(3));
 }
 
 TEST_F(RedPoints, TheServerIsAskedForAllOfThemAndThenTellsOfChanges)

@@ -440,7 +440,7 @@ TEST_F(TabbedWindows, APanelHearsTheClicksOnRowsOfItsOwn)
     EXPECT_TRUE(own->selectBg->active());
 }
 
-TEST_F(TabbedWindows, RowsFollowTheRedPointsBelowThemAndNoOthers)
+TEST_F(TabbedWindows, RowsAskForTheirRedPointsWhicheverChanges)
 {
     RedPointTipsData::mainDic.set(1048, {500});
     RedPointTipsData::subDic.set(500, {501});
@@ -449,9 +449,7 @@ TEST_F(TabbedWindows, RowsFollowTheRedPointsBelowThemAndNoOthers)
     client->mRedPointDic = {{501, 1}, {12, 1}};
     MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT, 501, true);
     EXPECT_TRUE(row(1075)->singleRedPoint->active()) << "it has the red point 1048";
-    EXPECT_FALSE(row(12)->singleRedPoint->active()) << "it was not asked again";
-    MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT, -1, true);
-    EXPECT_TRUE(row(12)->singleRedPoint->active());
+    EXPECT_TRUE(row(12)->singleRedPoint->active()) << "a script may let it depend on 501";
     EXPECT_FALSE(row(11)->singleRedPoint->active());
 }
 

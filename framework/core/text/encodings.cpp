@@ -1,6 +1,7 @@
 #include "core/text/encodings.h"
 
 #include "engine/base/utf8.h"
+#include "engine/reflection/registry.h"
 
 #include <fmt/format.h>
 #include <iconv.h>
@@ -87,8 +88,10 @@ Text Base64::EncodeBase64(const Text& encode, const Text& source)
 
 Text Base64::EncodeBase64(const Text& source, bool urlEncode, bool base64)
 {
-    const Text result = base64 ? EncodeBase64("utf-8", source) : source;
-    return urlEncode ? percentEncode(result) : result;
+    const Value result = base64 ? EncodeBase64("utf-8", source) : source;
+    const Value encoded =
+        urlEncode ? Registry::callStatic("GameSdkManager", "UrlEncode", {&result, 1}) : result;
+    return encoded.to<Text>();
 }
 
 Text Base64::DecodeBase64(const Text& encode, const Text& result)

@@ -33,7 +33,7 @@ public:
 private:
     struct Question {
         Subject subject;
-        DeedSlot answer;
+        AnswerSlot answer;
     };
     std::deque<Question> questions_;
 };

@@ -9,6 +9,7 @@
 #include "messages/OnLineSendRechargeCard.h"
 #include "messages/PrivilegeCard.h"
 #include "messages/RechargePanelNamespace.h"
+#include "messages/ServerInfoProto.h"
 #include "messages/funcsystem.h"
 #include "net/features.h"
 #include "net/inter_client.h"
@@ -109,6 +110,32 @@ void CommonReplies::TellStoryProgress(const Ref<Stream>& progress)
 void CommonReplies::TellExpiredPet(const Ref<Stream>& pet)
 {
     MsgDispatch::SendMsg("S_C_ExpireWindow", pet);
+}
+
+void CommonReplies::TellServers(const Ref<ServerInfoProto::ServerInfos>& servers)
+{
+    MsgDispatch::SendMsg("InterServicePanelLogic_UpdateServerInfos", servers);
+}
+
+void CommonReplies::TellFortress(const Ref<ServerInfoProto::SC_GuardLevelUpInfo>& guard)
+{
+    MsgDispatch::SendMsg("InterServicePanelLogic_UpdateGuardLevelUpInfo", guard);
+}
+
+void CommonReplies::TellOfficers(const Ref<ServerInfoProto::SC_OfficerWnd>& officers)
+{
+    MsgDispatch::SendMsg("InterServicePanelLogic_UpdateOfficerWnd", officers);
+}
+
+void CommonReplies::TellGuardLevel(const Ref<ServerInfoProto::SC_GuardLevelChange>& guard)
+{
+    MsgDispatch::SendMsg("InterServicePanelLogic_UpdateGuardLevelChange", guard);
+}
+
+void CommonReplies::TellFortressPrestige(
+    const Ref<ServerInfoProto::SC_FortressPrestigeChage>& fortress)
+{
+    MsgDispatch::SendMsg("InterServicePanelLogic_FortressPrestigeChagne", fortress);
 }
 
 void CommonReplies::WelcomeNewPlayer()

@@ -29,6 +29,13 @@ struct S_C_UpdateData;
 namespace RechargePanelNamespace {
 struct S_C_RechargeSuccess;
 }
+namespace ServerInfoProto {
+struct SC_FortressPrestigeChage;
+struct SC_GuardLevelChange;
+struct SC_GuardLevelUpInfo;
+struct SC_OfficerWnd;
+struct ServerInfos;
+}
 namespace funcsystem {
 struct s_c_soul_discount;
 }
@@ -53,6 +60,13 @@ public:
     void TellKillRecord();
     void TellStoryProgress(const Ref<Stream>& progress);
     void TellExpiredPet(const Ref<Stream>& pet);
+
+    // News of the realm of servers, for scripts. Its pages hear the replies themselves.
+    void TellServers(const Ref<ServerInfoProto::ServerInfos>& servers);
+    void TellFortress(const Ref<ServerInfoProto::SC_GuardLevelUpInfo>& guard);
+    void TellOfficers(const Ref<ServerInfoProto::SC_OfficerWnd>& officers);
+    void TellGuardLevel(const Ref<ServerInfoProto::SC_GuardLevelChange>& guard);
+    void TellFortressPrestige(const Ref<ServerInfoProto::SC_FortressPrestigeChage>& fortress);
 
     void WelcomeNewPlayer();
     void ShowNeedHelp();

@@ -181,7 +181,8 @@ void InterClient::S_C_Want_To_Join_List_Group(ByteArray& msg)
     dispatchMsg(Id::S_C_Want_To_Join_List_Group, readRecords<InterApplyGroupPlayerInfo>(msg));
 }
 
-// Keeps the group of any player on the map.
+// Keeps the group of any player on the map. A player may hear of the members of his own group
+// before he knows that he is in one, so he then asks for them.
 void InterClient::onGhostGroup(ByteArray& msg)
 {
     uint32_t id;
@@ -195,5 +196,7 @@ void InterClient::onGhostGroup(ByteArray& msg)
         member->mGroupName = name;
         member->mGroupLeader = leader;
     }
+    if (id == mMainCharacter->mID && group > 0 && mGroupMemberList.empty())
+        ReqGroupMemberList();
     dispatchMsg(Id::cNotifyGroupInfo, news);
 }

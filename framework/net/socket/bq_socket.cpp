@@ -84,12 +84,14 @@ void BQSocket::beginConnect(const Text& address)
     try {
         mSock = std::make_unique<TcpSocket>(address, port);
     } catch (const Fault&) {  // the connection is refused at once
-        reportFailure();
+        connectCallback(false);
     }
 }
 
-void BQSocket::connectCallback()
+void BQSocket::connectCallback(bool isConnected)
 {
+    if (!isConnected)
+        return reportFailure();
     _connected = true;
     const Ref<KeptSession> session = KeptSession::current();
     if (session && session->mIsSessionClosed) {
@@ -188,9 +190,9 @@ void BQSocket::awaitConnection()
 {
     try {
         if (mSock->isConnected())
-            connectCallback();
+            connectCallback(true);
     } catch (const Fault&) {
-        reportFailure();
+        connectCallback(false);
     }
 }
 

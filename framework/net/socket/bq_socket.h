@@ -21,7 +21,7 @@ public:
     void InitSocket(const Text& address, int32_t port);
     void InitSocket(const Text& host, int32_t port, const List<Text>& addresses);
     void ConnectNextIp();
-    void connectCallback();  // the connection is made
+    void connectCallback(bool isConnected);  // an attempt has ended
 
     bool Connected() const;
     Bytes ReadBytes();

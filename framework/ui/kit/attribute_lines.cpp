@@ -62,6 +62,17 @@ void AttributeRow::show(const AttributeLine& line)
     name_lbl->setText(Global::GetAttributeNameWithSpace(line.code));
     value_lbl->setText(amountOf(line.code, line.value));
     add_lbl->setText(line.gain ? "+" + amountOf(line.code, *line.gain) : "");
+    placeGain();
+}
+
+void AttributeRow::placeGain()
+{
+    constexpr float gap = 8;
+    const Ref<Node> gain = add_lbl->node();
+    if (!gainPlace_)
+        gainPlace_ = gain->localPosition().x;
+    const float end = value_lbl->node()->localPosition().x + value_lbl->printedSize().x;
+    gain->setLocalPosition({std::max(*gainPlace_, end + gap), 0});
 }
 
 // Returns whether a shown row is about to get another attribute. Then the lines are those of

@@ -68,8 +68,12 @@ List<AttributeLine> attributeLines(const Attributes& now, const Attributes& next
 class AttributeRow : public Component {
 public:
     void show(const AttributeLine& line);
+    void placeGain();  // moves the gain behind a long value; after `show`, only for other words
 
     Ref<Label> name_lbl, value_lbl, add_lbl;
+
+private:
+    std::optional<float> gainPlace_;  // where the layout has the gain
 };
 void showAttributes(const AnyNode& parent, const Ref<AttributeRow>& blueprint,
                     const List<AttributeLine>& lines);

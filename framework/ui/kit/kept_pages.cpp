@@ -23,7 +23,7 @@ void PageTab::show(int32_t function, const Text& caption)
 {
     function_ = function;
     name_lbl->setText(caption);
-    freshRedPoint({});
+    freshRedPoint();
 }
 
 void PageTab::showChosen(bool isChosen)
@@ -36,9 +36,9 @@ int32_t PageTab::function() const
     return function_;
 }
 
-void PageTab::freshRedPoint(const Value& changed)
+void PageTab::freshRedPoint()
 {
-    if (function_ > 0 && RedPointTipsData::IsAffected(function_, changed))
+    if (function_ > 0)
         redPoint_go->setActive(RedPointTipsData::HasRedPoint(function_));
 }
 

@@ -23,7 +23,7 @@ protected:
     void onCreate() override;
 
 private:
-    void freshRedPoint(const Value& changed);
+    void freshRedPoint();
 
     int32_t function_ = 0;
 };

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <span>
 
 // A red point that the client works out by itself, from the bag, the equipment or the main screen.
 // The list of them stands in game/main_screen/red_points.
@@ -10,6 +9,5 @@ struct OwnRedPoint {
     bool (*isRed)();
     bool heedsServer = false;  // the point is also red when the server says so
 
-    static std::span<const OwnRedPoint> all();
     static const OwnRedPoint* find(int32_t id);
 };

@@ -11,20 +11,10 @@
 
 namespace {
 
-constexpr int32_t anyId = -1;  // the key in ancestorDic of the points that may change with any id
-
 bool anyOf(const Map<int32_t, List<int32_t>>& tree, int32_t parent, bool (*isRed)(int32_t))
 {
     const List<int32_t>* children = tree.find(parent);
     return children && std::ranges::any_of(children->view(), isRed);
-}
-
-int32_t countChildren(const Map<int32_t, List<int32_t>>& tree)
-{
-    int32_t count = 0;
-    for (const auto& parent : tree)
-        count += parent.value.size();
-    return count;
 }
 
 }
@@ -56,41 +46,6 @@ bool RedPointTipsData::CheckRedPoint(int32_t id)
     return (!own || own->heedsServer) && client->mRedPointDic.get(id) > 0;
 }
 
-bool RedPointTipsData::IsAffected(int32_t id, const Value& changed)
-{
-    if (!changed.is<int32_t>() || changed.exact<int32_t>() <= 0)
-        return true;
-    const auto lightsUpWith = [id](int32_t other) {
-        const List<int32_t>* ancestors = ancestorDic.find(other);
-        return id == other || (ancestors && ancestors->contains(id));
-    };
-    return lightsUpWith(changed.exact<int32_t>()) || lightsUpWith(anyId);
-}
-
-void RedPointTipsData::indexAncestors()
-{
-    ancestorDic.clear();
-    const auto addLeaves = [](int32_t ancestor, int32_t sub) {
-        for (const int32_t leaf : subDic.get(sub))
-            ancestorDic[leaf].add(ancestor);
-    };
-    for (const int32_t sub : subDic.keys())
-        addLeaves(sub, sub);
-    for (const auto& [main, subs, _] : mainDic)
-        for (const int32_t sub : subs) {
-            ancestorDic[sub].add(main);
-            addLeaves(main, sub);
-        }
-
-    // A red point that the client works out by itself may change with any id.
-    const List<int32_t> always;
-    for (const OwnRedPoint& own : OwnRedPoint::all()) {
-        always.add(own.id);
-        always.addAll(ancestorDic.get(own.id));
-    }
-    ancestorDic.set(anyId, always);
-}
-
 void RedPointTipsData::InitDic()
 {
     if (mainDic.empty() && subDic.empty())
@@ -98,12 +53,6 @@ void RedPointTipsData::InitDic()
     if (!std::exchange(isInitRedPoint, true))
         RegisterClientRedPoint();
     LuaAddDic();
-
-    // Scripts may have added ids to the tree. Then it has another number of links, and the
-    // ancestors are indexed anew.
-    const int32_t links = countChildren(mainDic) + countChildren(subDic);
-    if (std::exchange(indexedLinks, links) != links)
-        indexAncestors();
 }
 
 void RedPointTipsData::LoadJsonInitDic()
@@ -113,7 +62,6 @@ void RedPointTipsData::LoadJsonInitDic()
         if (!row->_value.empty() && (row->_type == Main || row->_type == Sub))
             (row->_type == Main ? mainDic : subDic).set(row->_id, row->_value.clone());
     InitDailyPageRedPointInfo();
-    indexedLinks = -1;
 }
 
 // The page of daily activities is red when one of them is.

@@ -18,9 +18,6 @@ public:
     static constexpr int32_t R_VIP = 1229;
 
     static bool HasRedPoint(int32_t id);
-    // Returns whether the red point of `id` may have changed, so that its view must ask again.
-    // `changed` is the parameter of FRESH_RED_POINT.
-    static bool IsAffected(int32_t id, const Value& changed);
 
     static bool CheckMain(int32_t id);
     static bool CheckSub(int32_t id);
@@ -50,8 +47,6 @@ public:
     static inline bool isInitRedPoint = false;
 
 private:
-    static void indexAncestors();
-
     static bool holds(const Text& need, const Ref<InterItem>& it);
     // Returns how many pieces of a type the bag has besides `it`.
     static int32_t CountItemNum(int32_t typeid_, const Ref<InterItem>& it);
@@ -59,8 +54,4 @@ private:
     static bool IsPrivilegeCardId(int32_t id);
     static Ref<PlayerSystemDef> GetPlayerSystemMattri(int32_t id);
     static int32_t GetPlayerSyatemID(int32_t type);
-
-    static inline Map<int32_t, List<int32_t>> ancestorDic;  // the ids that turn red with each id
-    // How many links the tree had when ancestorDic was made.
-    static inline int32_t indexedLinks = -1;
 };

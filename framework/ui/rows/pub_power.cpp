@@ -40,8 +40,11 @@ Routine PubPowerData::showChange(int64_t change)
 
 void PubPowerData::SetPower(const Text& power)
 {
+    constexpr float captionPlace = -40, gap = 2;
     isFilled = true;
     powerLabel->setText(power);
+    const float start = powerLabel->node()->localPosition().x - powerLabel->printedSize().x / 2;
+    powerWordTf->setLocalPosition({std::min(captionPlace, start - gap), 0});
 }
 
 void PubPowerData::SetBgWidth(const Text& power)

@@ -60,7 +60,7 @@ void show(const Ref<Sprite>& sprite, const Text& name)
 
 void MenuInfo::onCreate()
 {
-    listen(LocalMsgType::FRESH_RED_POINT, &MenuInfo::redPointChanged);
+    listen(LocalMsgType::FRESH_RED_POINT, &MenuInfo::OnUpdateRedPointTip);
     listen(LocalMsgType::BAGSLOTCHANGE, &MenuInfo::OnUpdateRedPointTip);
 }
 
@@ -116,12 +116,6 @@ void MenuInfo::ShowSub()
     else
         OtherClickHandler(item, node());
     Game::playFunctionEffect(BQUtil::ParseInt(item->UID));
-}
-
-void MenuInfo::redPointChanged(const Value& changed)
-{
-    if (RedPointTipsData::IsAffected(redPointId, changed))
-        OnUpdateRedPointTip(changed);
 }
 
 void MenuInfo::OnUpdateRedPointTip(const Value&)

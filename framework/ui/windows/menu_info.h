@@ -50,7 +50,6 @@ private:
     void SetQuality();
     void followEvent(EventId id, bool follow);
     void showCount(int32_t count);
-    void redPointChanged(const Value& changed);
     void showPicture(const Text& name);
 
     Ref<BqMenuItem> item;

@@ -17,6 +17,7 @@ void LoginController::Open_BullentinPanel()
 
 Routine LoginController::PostBullentin()
 {
+    const bool isAtLogin = UIManager::IsPanelDisplay("login");
     Form query;
     query.add("spid", GameSdkManager::_instance()->GetChannel());
     query.add("server", "1");
@@ -28,7 +29,7 @@ Routine LoginController::PostBullentin()
         LoggerHelper::Debug(notices->error());
         co_return;
     }
-    const bool hasGoneOn = !UIManager::IsPanelDisplay("login");
+    const bool hasGoneOn = isAtLogin && !UIManager::IsPanelDisplay("login");
     if (hasGoneOn)
         co_return;
     m_BullentinDatas = {};  // a new list, since an open board still shows the old one

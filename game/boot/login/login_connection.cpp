@@ -84,8 +84,10 @@ void LoginController::Process_CONNECT(int32_t reason)
 {
     if (!takeReply())
         return;
-    if (reason == 0)
+    if (reason == 0) {
+        awaitsVerdict = true;  // also if a script connects in place of the client
         return Connect();
+    }
     Global::uiMsgReceive->showLoadingIcon(false);
     LoggerHelper::Debug(fmt::format("CONNECT Error: {}", reason));
     MsgDispatch::SendMsg(LocalMsgType::DISCONNECT, reason);

@@ -37,7 +37,7 @@ public:
     // login_entry.cpp: from the list of characters into the game. An entry is a map of
     // "enterCharName", "enterCharUid" and, if the character may live on another server, "serverID".
     void ListCharacter();
-    void Process_LIST_CHARACTER();
+    void Process_LIST_CHARACTER(int32_t count);
     Routine DelayAutoEnterGame(ValueMap entry);
     void userEntergame(const ValueMap& entry);
     void processEnterOK();

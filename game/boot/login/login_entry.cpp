@@ -68,7 +68,7 @@ void LoginController::ListCharacter()
     awaitReply();
 }
 
-void LoginController::Process_LIST_CHARACTER()
+void LoginController::Process_LIST_CHARACTER(int32_t)
 {
     if (!takeReply())
         return;

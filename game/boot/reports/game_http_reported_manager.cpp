@@ -12,6 +12,7 @@
 #include "core/time/timers.h"
 #include "device/device_tool.h"
 #include "engine/platform/device.h"
+#include "engine/platform/web.h"
 #include "net/inter_client.h"
 #include "net/socket/network_helper.h"
 
@@ -184,14 +185,18 @@ void GameHttpReportedManager::send(const ValueList& record, const Map<Text, Text
         return;
     std::vector<Text> fields;
     std::ranges::transform(record.view(), std::back_inserter(fields), textOf);
-    Form form;
-    form.add("data", encoded(fmt::to_string(fmt::join(fields, "\t"))));
+    const Map<Text, Text> dic{{"data", encoded(fmt::to_string(fmt::join(fields, "\t")))}};
     for (const auto& field : moreFields)
-        form.add(field.key, field.value);
-    startRoutine(CheckUrlValid(config::GetLogReportDataUrl(), form));
+        dic.set(field.key, field.value);
+    startRoutine(CheckUrlValid(config::GetLogReportDataUrl(), dic));
 }
 
-Routine GameHttpReportedManager::CheckUrlValid(Text url, Form form)
+Routine GameHttpReportedManager::CheckUrlValid(Text url, Map<Text, Text> dic)
 {
+    if (!dic)
+        co_return;
+    Form form;
+    for (const auto& field : dic)
+        form.add(field.key, field.value);
     co_await request(WebRequest::post(url, form));
 }

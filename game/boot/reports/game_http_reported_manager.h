@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/names.h"
-#include "engine/platform/web.h"
 
 // Tells the operator's web service how far players get. Nobody waits for a report, and a lost one
 // isn't sent again.
@@ -33,7 +32,7 @@ public:
 private:
     void sendOnce(bool& sent, const ValueList& record);
     void send(const ValueList& record, const Map<Text, Text>& moreFields = {});
-    Routine CheckUrlValid(Text url, Form form);
+    Routine CheckUrlValid(Text url, Map<Text, Text> dic);  // sends the fields of a form
 
     static inline Ref<GameHttpReportedManager> instance;
 

@@ -3,9 +3,9 @@
 #include "boot/sdk/game_sdk_manager.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
+#include "core/helpers/file_helper.h"
 #include "core/text/format_text.h"
 #include "core/text/json.h"
-#include "core/text/md5.h"
 #include "core/text/query.h"
 #include "core/time/timers.h"
 
@@ -17,8 +17,9 @@ void GameSdkManager::GetGiftBag(const Text& giftBagKey)
     const int32_t server = GetPlatServerID(), level = GetRoleLv();
     const int64_t role = GetRoleID();
     const int32_t time = TimerManager::GetCurrentTime();
-    const Text sign = md5(fmt::format("{}{}{}{}{}{}{}{}", channel, server, user, role, level,
-                                      giftBagKey, time, config::giftFetchKey()));
+    const Text sign =
+        FileHelper::GetMD5HashHex(fmt::format("{}{}{}{}{}{}{}{}", channel, server, user, role,
+                                              level, giftBagKey, time, config::giftFetchKey()));
     const Text url = withQuery(config::giftFetchUrl, {{"spid", channel},
                                                       {"server", server},
                                                       {"user", user},

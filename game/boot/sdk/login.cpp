@@ -11,8 +11,8 @@
 #include "core/events/event_ids.h"
 #include "core/game_config.h"
 #include "core/global.h"
+#include "core/helpers/file_helper.h"
 #include "core/text/format_text.h"
-#include "core/text/md5.h"
 #include "core/text/parse.h"
 #include "core/text/query.h"
 #include "device/channel_agent.h"
@@ -170,7 +170,7 @@ void GameSdkManager::ReqRoleIds(const Value& json)
         return;
     const Text channel = BQJsonUtil::GetString(json, "plat_id");
     const Text user = BQJsonUtil::GetString(json, "user_id");
-    const Text sign = md5(channel + user + deployment().roleRecordSalt);
+    const Text sign = FileHelper::GetMD5HashHex(channel + user + deployment().roleRecordSalt);
     const auto request = make<BrindleEngine::LoadInfo>(
         withQuery(service, {{"spid", channel}, {"uid", user}, {"sign", sign}}),
         BrindleEngine::WWWEnum::TEXT, int32_t(InterSource::StaticData::SourceLoderType::TEXT));

@@ -4,8 +4,8 @@
 #include "boot/update/game_http_manager.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
+#include "core/helpers/file_helper.h"
 #include "core/text/format_text.h"
-#include "core/text/md5.h"
 #include "core/text/parse.h"
 #include "core/text/query.h"
 #include "core/text/string_helper.h"
@@ -70,7 +70,8 @@ void GameSdkManager::ReportRebateEvent(int64_t roleID)
         return;
     const Text channel = GetChannel(), user = GetUserID();
     const int32_t server = GetPlatServerID(), time = TimerManager::GetCurrentTime();
-    const Text sign = md5(fmt::format("1{}{}{}{}{}", channel, user, roleID, server, time));
+    const Text sign =
+        FileHelper::GetMD5HashHex(fmt::format("1{}{}{}{}{}", channel, user, roleID, server, time));
     const Value values[] = {1,   escapeForUrl(channel), escapeForUrl(user), roleID, server, time,
                             sign};
     const Text url = formatText(config::GetRebateUrl(), values);

@@ -213,6 +213,7 @@ static void showAmounts(const Ref<Grid>& grid, const Ref<AttributeRow>& blueprin
         row.value_lbl->setText(Global::GetTip("GodsSystem_Tip_3", row.value_lbl->text()));
         if (line.gain)
             row.add_lbl->setText(gainInWords(row.add_lbl->text().substr(1)));
+        row.placeGain();
     });
 }
 

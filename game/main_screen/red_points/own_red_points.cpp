@@ -108,11 +108,6 @@ static_assert(std::ranges::is_sorted(ownRedPoints, {}, &OwnRedPoint::id));
 
 }
 
-std::span<const OwnRedPoint> OwnRedPoint::all()
-{
-    return ownRedPoints;
-}
-
 const OwnRedPoint* OwnRedPoint::find(int32_t id)
 {
     const auto found = std::ranges::lower_bound(ownRedPoints, id, {}, &OwnRedPoint::id);
