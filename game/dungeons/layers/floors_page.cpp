@@ -52,7 +52,8 @@ List<int32_t> FloorsPage::layersAround() const
     const auto next = floorAt(nextLayer());
     const List<int32_t> layers =
         ExperiencePanelLogic::GetPalaceItemLayer(todayMaxLayer, kind().type);
-    layers.removeIf([&](int32_t layer) { return next && layer > next->_max_layer; });
+    if (next && next->_max_layer > 0)
+        layers.removeIf([&](int32_t layer) { return layer > next->_max_layer; });
     return layers;
 }
 
