@@ -282,6 +282,9 @@ TEST_F(BossPages, OfPowerBossesAskForFightPower)
     tap("btn_Operate_go");
     EXPECT_TRUE(requests("PowerBoss", 101).empty());
     hero().mAllce = 3000;
+    MsgDispatch::SendMsg(Id::cNotifyAttributeChange,
+                         ValueMap{{"oldAllce", 2000L}, {"newAllce", 3000L}}, true);
+    EXPECT_THAT(layers(*page), ElementsAre("1", "2", "*3", "4"));
     tap("btn_Operate_go");
     EXPECT_EQ(sent<PowerBoss::Msg_C2S_PowerBoss_Notify_EnterScene>("PowerBoss", 101)->nPowerBossID,
               golem);

@@ -1,11 +1,13 @@
 #include "dungeons/experience/dungeon_tabs.h"
 #include "dungeons/experience/experience_panel_logic.h"
+#include "dungeons/layers/tower_panel_data.h"
 #include "dungeons/materials/advance_dungeons.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
 #include "messages/JinJieProto.h"
 #include "messages/JingYanFuBen.h"
 #include "messages/copy.h"
+#include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/copy_common_configDB.h"
 #include "tables/jinjie_fb_configDB.h"
@@ -64,6 +66,36 @@ TEST_F(Dungeons, HaveATabAlsoWithoutAName)
     SystemOpenUtil::OpenPanel(1187);
     frames(10);
     EXPECT_THAT(kinds(), testing::UnorderedElementsAre(" ", "秘境历练"));
+}
+
+TEST_F(Dungeons, TellFromWhichLevelTheFirstIsOpen)
+{
+    setting("FUBEN_TYPE_OPEN_CONTROL", "100;101|1000;1001");
+    for (const auto& [function, level] : {std::pair(1169, 30), {1170, 20}, {1001, 40}})
+        row(JsonDB::system_openDBDict, function)._t_level_active = level;
+    tip("S_M_O_I_P_3", "可入");
+    hero().mLevel = 19;
+    openPanel("selfexperiencepanel");
+    frames();
+    EXPECT_THAT(texts(alerts), ElementsAre("20级可入"));
+}
+
+TEST_F(Dungeons, ShowAtOnceThatHeHasGainedTheRecommendedPower)
+{
+    for (const auto& [function, label] : {std::pair(1170, "towerpanel/suggest_lbl"),
+                                          {1171, "palacepanel/suggest_lbl"},
+                                          {1002, "jinjieitem/power_lbl"},
+                                          {1001, "juqingitem/power_lbl"}}) {
+        const auto become = [&](int64_t power) {
+            const int64_t before = std::exchange(hero().mAllce, power);
+            MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyAttributeChange,
+                                 ValueMap{{"oldAllce", before}, {"newAllce", power}}, true);
+            return shown(label)->component<Label>()->text();
+        };
+        SystemOpenUtil::OpenPanel(function);
+        ASSERT_TRUE(until([&] { return bool(shown(label)); }, 2)) << label;
+        EXPECT_NE(become(0), become(1'000'000'000)) << label;
+    }
 }
 
 TEST_F(Dungeons, OpenByTheNumbersOfAnOlderWindowToo)
@@ -150,6 +182,14 @@ TEST_F(Tower, IsNotEnteredBeforeItsNextFloorIsKnown)
     frames();
     EXPECT_THAT(sent(), ElementsAre());
     EXPECT_FALSE(shown("sweep_btn"));
+}
+
+TEST_F(Tower, HasItsFloorsAlsoWhereTheTableDoesNotCountThem)
+{
+    row(JsonDB::copy_common_configDBDict, 1010006)._max_layer = 0;
+    openUnanswered(1170);
+    tell(5, 5);
+    EXPECT_EQ(shownRows(shown<TowerPanelData>()->floor_grid).size(), 3);
 }
 
 TEST_F(Tower, SellsASweepForEachFloorAndAsksFirst)

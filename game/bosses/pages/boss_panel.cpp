@@ -25,7 +25,7 @@ void BossPanelData::onCreate()
     listen(NewBossLogic::Boss_Attention_State_Res, &BossPanelData::UpdateAttentionStateRes);
     listen(NewBossLogic::Boss_Attention_Action_Res, &BossPanelData::UpdateAttentionActionRes);
     listen(LocalMsgType::FRESH_RED_POINT, &BossPanelData::RefreshRedPoint);
-    listen(InterMsg::InterProtocol::cNotifyLevelChange, &BossPanelData::levelChanged);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &BossPanelData::showOpenLayers);
     attentionMsg_go->setActive(false);
     limitLv_lbl->setText({});
 }
@@ -124,8 +124,7 @@ int32_t BossPanelData::usualLayer(const List<int32_t>& layers) const
     return layers[std::max(layers.size() - (isHighest ? 1 : 2), 0)];
 }
 
-// Lists the bosses again, because more layers may be open to the player.
-void BossPanelData::levelChanged()
+void BossPanelData::showOpenLayers()
 {
     showFunctions();
     if (curLayer == 0)

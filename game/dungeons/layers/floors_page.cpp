@@ -17,6 +17,7 @@ void FloorsPage::onCreate()
 {
     listen(kind().news, &FloorsPage::UpdateBriefInfo);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &FloorsPage::Init);
+    listen(InterMsg::InterProtocol::cNotifyAttributeChange, &FloorsPage::showPower);
 }
 
 void FloorsPage::onStart()
@@ -67,15 +68,24 @@ int32_t FloorsPage::nextLayer() const
     return ExperiencePanelLogic::GetChallengeLayer(todayMaxLayer, kind().type);
 }
 
-void FloorsPage::showFloor(const copy_common_configDB& floor)
+void FloorsPage::showFloor(const Ref<copy_common_configDB>& floor)
+{
+    shown = floor;
+    showPower();
+    showRewards(awardGrid_grid,
+                floor ? ExperiencePanelLogic::GetRewardMsg(*floor, allMaxLayer) : Rewards());
+    award_sv->resetPosition();
+}
+
+void FloorsPage::showPower()
 {
     constexpr bool isDark = true;
-    const bool isStrongEnough = world::self()->mAllce >= floor._recommend_bp;
+    if (!shown)
+        return suggest_lbl->setText("");
+    const bool isStrongEnough = world::self()->mAllce >= shown->_recommend_bp;
     suggest_lbl->setText(Global::GetTip("S_DO_7") +
                          ColorFormatHelper::GetEnoughColorHex(isStrongEnough, isDark) +
-                         std::to_string(floor._recommend_bp) + "[-]");
-    showRewards(awardGrid_grid, ExperiencePanelLogic::GetRewardMsg(floor, allMaxLayer));
-    award_sv->resetPosition();
+                         std::to_string(shown->_recommend_bp) + "[-]");
 }
 
 void FloorsPage::offerSweep()

@@ -46,17 +46,22 @@ void JinJieItemData::GetData(const Ref<jinjie_fb_configDB>& row, int32_t place)
 {
     data = row;
     index = place;
-    isLevelEnough = world::self()->mLevel >= row->_need_level;
-    isPowerEnough = world::self()->mAllce >= row->_recommend_power;
     mName->setText(row->_name);
-    level_lbl->setText(
-        Global::GetTip("J_J_I_3") +
-        markedNeed(isLevelEnough, Global::GetTotalLevelString(row->_need_level, true)));
-    power_lbl->setText(Global::GetTip("S_DO_7") +
-                       markedNeed(isPowerEnough, std::to_string(row->_recommend_power)));
+    showDemands();
     UITextureManager::Instance().show(icon_tex, AssetsManager::data_CommonTexPath + row->_bg_tex);
     SetSelect(false);
     redPoint->setActive(false);
+}
+
+void JinJieItemData::showDemands()
+{
+    isLevelEnough = world::self()->mLevel >= data->_need_level;
+    isPowerEnough = world::self()->mAllce >= data->_recommend_power;
+    level_lbl->setText(
+        Global::GetTip("J_J_I_3") +
+        markedNeed(isLevelEnough, Global::GetTotalLevelString(data->_need_level, true)));
+    power_lbl->setText(Global::GetTip("S_DO_7") +
+                       markedNeed(isPowerEnough, std::to_string(data->_recommend_power)));
 }
 
 void JinJieItemData::SetHasTimes()
@@ -81,6 +86,7 @@ void JinJiePanelData::onCreate()
     listen(materialsWindow, 1, &JinJiePanelData::takeInfo);
     listen(materialsWindow, 2, &JinJiePanelData::takeEntry);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &JinJiePanelData::OnLevel);
+    listen(InterMsg::InterProtocol::cNotifyAttributeChange, &JinJiePanelData::showDemands);
     showDungeons();
 }
 
@@ -116,6 +122,16 @@ void JinJiePanelData::OnLevel()
 {
     showDungeons();
     repeatRequest(this);
+}
+
+void JinJiePanelData::showDemands()
+{
+    for (const auto& row : shownRows<JinJieItemData>(mItemParent)) {
+        row->showDemands();
+        row->SetHasTimes();
+    }
+    if (selected)
+        buttonRed_point->setActive(selected->redPoint->active());
 }
 
 void JinJiePanelData::takeInfo(const Ref<JinJieProto::Panel_info>& panel)

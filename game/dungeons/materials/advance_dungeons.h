@@ -32,6 +32,7 @@ struct JinJieFuBenServerInfo : Object {
 class JinJieItemData : public Component {
 public:
     void GetData(const Ref<jinjie_fb_configDB>& data, int32_t index);
+    void showDemands();  // those that the hero meets are green
     void SetHasTimes();  // shows whether the player can enter for free
     void SetSelect(bool isSelected);
 
@@ -81,6 +82,7 @@ protected:
 private:
     void Ask();
     void OnLevel();
+    void showDemands();
     void showDungeons();
     void takeInfo(const Ref<JinJieProto::Panel_info>& panel);
     void takeEntry(const Ref<JinJieProto::CloseWindowFlag>& answer);

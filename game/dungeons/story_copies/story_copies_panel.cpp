@@ -27,6 +27,7 @@ void JuQingPanelData::onCreate()
     listen(window, 3, &JuQingPanelData::endStory);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &JuQingPanelData::levelChanged);
     listen(InterMsg::InterProtocol::cNotifyVipChange, &JuQingPanelData::levelChanged);
+    listen(InterMsg::InterProtocol::cNotifyAttributeChange, &JuQingPanelData::showDemands);
     listen("JuQingPanelData_Sweep", &JuQingPanelData::JuQingPanelData_Sweep);
     fuBenList_sv->setHorizontalBar(itemBar_sbar);
     LoadJson();
@@ -78,10 +79,15 @@ void JuQingPanelData::requestList()
     requestEachDay(this, [] { Global::SendLuaMsg("story_copy", 100, nullptr); });
 }
 
-void JuQingPanelData::levelChanged()
+void JuQingPanelData::showDemands()
 {
     for (const Ref<JuQingItemData>& card : ItemList)
         card->showDemands();
+}
+
+void JuQingPanelData::levelChanged()
+{
+    showDemands();
     if (nowShowId >= 0)
         CToS_Msg();
 }

@@ -100,6 +100,7 @@ private:
     void SetPage(int32_t index);
     void JuQingPanelData_Sweep();
     void endStory();
+    void showDemands();
     void levelChanged();
     void InitGuide();
     int32_t indexOfCopy(int32_t id) const;   // or -1
