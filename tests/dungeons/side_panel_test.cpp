@@ -247,7 +247,7 @@ TEST_F(SidePanel, ShowsARankingWhoseTextAndButtonChange)
 
     const auto claim = make<InfoList>();
     claim->buttonType = 2;
-    claim->buttonFont = Text("领取奖励");
+    claim->buttonFont = Global::GetTip("G_W_L_P_5");
     replyToWindow(36, 13, claim);
     EXPECT_EQ(read("Desp"), "");
     requests();
