@@ -7,13 +7,13 @@
 #include "messages/JinJieProto.h"
 #include "messages/JingYanFuBen.h"
 #include "messages/copy.h"
-#include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/copy_common_configDB.h"
 #include "tables/jinjie_fb_configDB.h"
 #include "tables/system_openDB.h"
 #include "tests/kit/guides.h"
 #include "tests/kit/pages.h"
+#include "tests/kit/power.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/kit/show_rows.h"
 #include "ui/windows/bq_window_mgr.h"
@@ -86,15 +86,13 @@ TEST_F(Dungeons, ShowAtOnceThatHeHasGainedTheRecommendedPower)
                                           {1171, "palacepanel/suggest_lbl"},
                                           {1002, "jinjieitem/power_lbl"},
                                           {1001, "juqingitem/power_lbl"}}) {
-        const auto become = [&](int64_t power) {
-            const int64_t before = std::exchange(hero().mAllce, power);
-            MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyAttributeChange,
-                                 ValueMap{{"oldAllce", before}, {"newAllce", power}}, true);
-            return shown(label)->component<Label>()->text();
-        };
         SystemOpenUtil::OpenPanel(function);
-        ASSERT_TRUE(until([&] { return bool(shown(label)); }, 2)) << label;
-        EXPECT_NE(become(0), become(1'000'000'000)) << label;
+        ASSERT_TRUE(until([&] { return shown(label) && !read(label).empty(); }, 2)) << label;
+        const auto markup = [&] { return shown(label)->component<Label>()->text(); };
+        reachPower(hero(), 0);
+        const Text lacking = markup();
+        reachPower(hero(), 1'000'000'000);
+        EXPECT_NE(markup(), lacking) << label;
     }
 }
 
