@@ -48,11 +48,11 @@ void FloorsPage::UpdateBriefInfo(const Ref<copy::S_C_Brief_Info>& info)
     showFloors();
 }
 
-List<int32_t> FloorsPage::layersAround() const
+List<int32_t> FloorsPage::layersAround(int32_t clearedToday) const
 {
-    const auto next = floorAt(nextLayer());
-    const List<int32_t> layers =
-        ExperiencePanelLogic::GetPalaceItemLayer(todayMaxLayer, kind().type);
+    const int32_t type = kind().type;
+    const auto next = floorAt(ExperiencePanelLogic::GetChallengeLayer(clearedToday, type));
+    const List<int32_t> layers = ExperiencePanelLogic::GetPalaceItemLayer(clearedToday, type);
     if (next && next->_max_layer > 0)
         layers.removeIf([&](int32_t layer) { return layer > next->_max_layer; });
     return layers;
@@ -90,7 +90,10 @@ void FloorsPage::showPower()
 
 void FloorsPage::offerSweep()
 {
-    sweepPanel().CommonInit(kind().type, allMaxLayer, todayMaxLayer);
+    const Rewards awards =
+        ExperiencePanelLogic::GetSweepAwardList(kind().type, allMaxLayer, todayMaxLayer);
+    sweepPanel().CommonInit(kind().type, allMaxLayer, todayMaxLayer, sweepPanelTrans_tf, awards,
+                            floorAt(allMaxLayer));
 }
 
 void FloorsPage::enter()

@@ -38,12 +38,12 @@ void PalacePanelData::showFloors()
 {
     highestScoreValue_lbl->setText(std::to_string(allMaxLayer) + unit());
     todayScoreValue_lbl->setText(std::to_string(todayMaxLayer) + unit());
-    SetPalaceItem();
+    SetPalaceItem(todayMaxLayer);
 }
 
-void PalacePanelData::SetPalaceItem()
+void PalacePanelData::SetPalaceItem(int32_t clearedToday)
 {
-    showLayer = layersAround();
+    showLayer = layersAround(clearedToday);
     turnTo(std::min(currentShowLayerIndex, showLayer.size() - 1));
 }
 

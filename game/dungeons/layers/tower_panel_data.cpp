@@ -35,7 +35,8 @@ const Text& TowerPanelData::unit() const
 
 void TowerPanelData::showFloors()
 {
-    showRows(floor_grid, floor_pref, layersAround(), [this](TowerFloorData& floor, int32_t layer) {
+    const List<int32_t> layers = layersAround(todayMaxLayer);
+    showRows(floor_grid, floor_pref, layers, [this](TowerFloorData& floor, int32_t layer) {
         const int32_t ahead = layer - todayMaxLayer;
         floor.show(layer, ahead < 1   ? TowerFloorData::Finished
                           : ahead > 1 ? TowerFloorData::Sealed

@@ -42,10 +42,10 @@ bool JinJieFuBenServerInfo::isFree() const
     return strLable.find(Global::GetTip("D_D_U_P_L_10133")) != Text::npos;
 }
 
-void JinJieItemData::GetData(const Ref<jinjie_fb_configDB>& row, int32_t place)
+void JinJieItemData::GetData(const Ref<jinjie_fb_configDB>& row, const Ref<JinJiePanelData>&)
 {
     data = row;
-    index = place;
+    index = node()->index();
     mName->setText(row->_name);
     showDemands();
     UITextureManager::Instance().show(icon_tex, AssetsManager::data_CommonTexPath + row->_bg_tex);
@@ -94,7 +94,10 @@ void JinJiePanelData::showDungeons()
 {
     const List<Ref<jinjie_fb_configDB>> dungeons = JsonDB::jinjie_fb_configDBDict.values();
     dungeons.sort([](const auto& a, const auto& b) { return a->_id < b->_id; });
-    showRows(mItemParent, mItem, dungeons, &JinJieItemData::GetData);
+    showRows(mItemParent, mItem, dungeons,
+             [this](JinJieItemData& row, const Ref<jinjie_fb_configDB>& dungeon) {
+                 row.GetData(dungeon, this);
+             });
     for (const auto& row : shownRows<JinJieItemData>(mItemParent))
         row->ground_btn->events().click = {this, [this, row = row.get()] {
                                                reqId = row->data->_id;
@@ -187,13 +190,13 @@ void JinJiePanelData::RefreshDownUI(const Ref<JinJieItemData>& row)
     showRewards(mItemRewardParent, rewards);
     mItemList->resetPosition();
     if (row->info)
-        GetServerData();
+        GetServerData(row->info);
 }
 
-void JinJiePanelData::GetServerData()
+void JinJiePanelData::GetServerData(const Ref<JinJieFuBenServerInfo>& told)
 {
     enum { Recharge = 2, FirstRecharge };
-    const JinJieFuBenServerInfo& info = *selected->info;
+    const JinJieFuBenServerInfo& info = *told;
     const bool isLacking = info.mButton != Global::GetTip("Challenge_tip");
     const bool isOver = info.mTipWindId > JinJieFuBenServerInfo::ThirdVip;
     TiaoZhan_Button->setActive(!isLacking);

@@ -105,7 +105,8 @@ void JuQingPanelData::OpenSweepPanel(int32_t configId, const Ref<OldSweepParam>&
     if (!sweepPanelData)
         sweepPanelData =
             Global::AddWidget<PubSweepPanelData>(sweepPanelTrans_tf, sweepPanelBlueprint->node());
-    sweepPanelData->OldInit(LogicLibrary::ExperiencePanelLogic::storyCopy, configId, param);
+    sweepPanelData->OldInit(LogicLibrary::ExperiencePanelLogic::storyCopy, configId,
+                            sweepPanelTrans_tf, param);
 }
 
 void JuQingPanelData::LoadJson()

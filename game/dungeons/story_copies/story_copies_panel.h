@@ -43,8 +43,8 @@ private:
     int32_t priceForMore() const;
     QuestionNow questionAbout(const char* words, int32_t (JuQingItemData::*price)() const) const;
     Ref<OldSweepParam> sweepOffers();
-    void SweepFree();
-    void SweepScale();
+    void SweepFree(int32_t cost);
+    void SweepScale(int32_t cost, float scale);
     void Sure_SaoDang();
     void Sure_SaoDang_Scale();
     void requestSweep(int32_t request);
