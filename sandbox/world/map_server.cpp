@@ -1,6 +1,7 @@
 #include "sandbox/world/map_server.h"
 
 #include "config/json_db.h"
+#include "core/global.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
@@ -287,7 +288,8 @@ bool MapServer::admits(Session& session, const Text& map)
 {
     const Ref<mapinfoDB> row = JsonDB::mapinfoDBDict.get(map);
     if (row && session.role->level < row->_need_level)
-        session.refuse(fmt::format("{}级才能进入{}", row->_need_level, row->_mapname));
+        session.refuse(fmt::format(
+            "{}才能进入{}", Global::GetTotalLevelString(row->_need_level, true), row->_mapname));
     return row && session.role->level >= row->_need_level;
 }
 

@@ -21,6 +21,7 @@
 #include "tables/powerbossDB.h"
 #include "tables/system_openDB.h"
 #include "tests/kit/playing.h"
+#include "tests/kit/power.h"
 #include "ui/kit/show_rows.h"
 
 #include <fmt/format.h>
@@ -281,7 +282,8 @@ TEST_F(BossPages, OfPowerBossesAskForFightPower)
     tap("三层");
     tap("btn_Operate_go");
     EXPECT_TRUE(requests("PowerBoss", 101).empty());
-    hero().mAllce = 3000;
+    reachPower(hero(), 3000);
+    EXPECT_THAT(layers(*page), ElementsAre("1", "2", "*3", "4"));
     tap("btn_Operate_go");
     EXPECT_EQ(sent<PowerBoss::Msg_C2S_PowerBoss_Notify_EnterScene>("PowerBoss", 101)->nPowerBossID,
               golem);

@@ -170,13 +170,13 @@ TEST_F(LocalBosses, OfHigherMapsNeitherTakeHimInNorCostHimAnything)
     session().role->state<sandbox::Character>().vipLevel = 0;
     const int64_t before = own.count(sandbox::ItemType::boundDiamonds);
     const std::tuple<int32_t, const char*, std::function<void()>> ways[] = {
-        {349, "350级才能进入幽晶秘境",
+        {349, "3转50才能进入幽晶秘境",
          [&] { relay->Send_SecretBoss_Notify_EnterScene(fieryGiant); }},
-        {349, "350级才能进入幻境深处",
+        {349, "3转50才能进入幻境深处",
          [&] { relay->Send_MountBoss_Notify_EnterScene(deepMirage); }},
         {350, "神力达到99999才能前往",
          [&] { relay->Send_MountBoss_Notify_EnterScene(powerfulMirage); }},
-        {199, "200级才能进入破军战场",
+        {199, "1转100才能进入破军战场",
          [&] { client->LuaMsg("ClientOperThroughServer", 2000, "kfzc_24_24"); }}};
     for (const auto& [level, refusal, enter] : ways) {
         session().role->level = level;

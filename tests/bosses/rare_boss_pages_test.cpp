@@ -173,6 +173,12 @@ TEST_F(VipBosses, AreCalledForNothingOrForARisingPrice)
     tap("btn_Operate_go");
     tap("commtip/确定");
     EXPECT_EQ(requests("bosswindow", 200).size(), 1);
+
+    const Ref<Node> price_go = page->label_VipDeleNum_lbl->node()->parent();
+    EXPECT_TRUE(price_go->active());
+    row(JsonDB::bosswindowDBDict, 5002)._goumai = "";
+    tell(0);
+    EXPECT_FALSE(price_go->active()) << "there is no price";
 }
 
 TEST_F(VipBosses, DontComeToWhomHasNoCallLeft)

@@ -2,6 +2,7 @@
 #include "bosses/map_lists/boss_left_panel.h"
 #include "bosses/pages/boss_window.h"
 #include "combat/skills/use_skill_param.h"
+#include "dungeons/side_panel/activity_ranking.h"
 #include "dungeons/side_panel/side_panel.h"
 #include "economy/purchase/buy_sell_data.h"
 #include "engine/base/files.h"
@@ -214,6 +215,14 @@ TEST_F(FeatureHooks, AreOnTheClientsOwnWay)
                  3, 0, [](auto& state) { state.windowparam = {10000108, 0, 110, 110, 0}; });
          }},
         {"LogicLibrary.WingSystemLogic", "CheckCanBreak", [] { tap("break_btn"); }},
+        {"LogicLibrary.FBTipCtrlLogic", "SetBG",
+         [&] {
+             tell<FuBenDisplayInfo::VecLeftTipsInfo>(36, 15,
+                                                     [](auto& tips) { tips.nActivity = 1; });
+         }},
+        {"LogicLibrary.FBTipCtrlLogic", "Button_Click",
+         [] { findNode("UI")->below<FBTipCtrlData>(true)->newPanel->Button_Click(); }},
+        {"SecretBossPanelData", "SetLayer", opening(1104)},
     };
     for (const Hook& hook : hooks)
         expectCall(hook);

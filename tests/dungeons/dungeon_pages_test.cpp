@@ -1,5 +1,6 @@
 #include "dungeons/experience/dungeon_tabs.h"
 #include "dungeons/experience/experience_panel_logic.h"
+#include "dungeons/layers/tower_panel_data.h"
 #include "dungeons/materials/advance_dungeons.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
@@ -12,6 +13,7 @@
 #include "tables/system_openDB.h"
 #include "tests/kit/guides.h"
 #include "tests/kit/pages.h"
+#include "tests/kit/power.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/kit/show_rows.h"
 #include "ui/windows/bq_window_mgr.h"
@@ -64,6 +66,34 @@ TEST_F(Dungeons, HaveATabAlsoWithoutAName)
     SystemOpenUtil::OpenPanel(1187);
     frames(10);
     EXPECT_THAT(kinds(), testing::UnorderedElementsAre(" ", "秘境历练"));
+}
+
+TEST_F(Dungeons, TellFromWhichLevelTheFirstIsOpen)
+{
+    setting("FUBEN_TYPE_OPEN_CONTROL", "100;101|1000;1001");
+    for (const auto& [function, level] : {std::pair(1169, 30), {1170, 20}, {1001, 40}})
+        row(JsonDB::system_openDBDict, function)._t_level_active = level;
+    tip("S_M_O_I_P_3", "可入");
+    hero().mLevel = 19;
+    openPanel("selfexperiencepanel");
+    frames();
+    EXPECT_THAT(texts(alerts), ElementsAre("20级可入"));
+}
+
+TEST_F(Dungeons, ShowAtOnceThatHeHasGainedTheRecommendedPower)
+{
+    for (const auto& [function, label] : {std::pair(1170, "towerpanel/suggest_lbl"),
+                                          {1171, "palacepanel/suggest_lbl"},
+                                          {1002, "jinjieitem/power_lbl"},
+                                          {1001, "juqingitem/power_lbl"}}) {
+        SystemOpenUtil::OpenPanel(function);
+        ASSERT_TRUE(until([&] { return shown(label) && !read(label).empty(); }, 2)) << label;
+        const auto markup = [&] { return shown(label)->component<Label>()->text(); };
+        reachPower(hero(), 0);
+        const Text lacking = markup();
+        reachPower(hero(), 1'000'000'000);
+        EXPECT_NE(markup(), lacking) << label;
+    }
 }
 
 TEST_F(Dungeons, OpenByTheNumbersOfAnOlderWindowToo)
@@ -150,6 +180,14 @@ TEST_F(Tower, IsNotEnteredBeforeItsNextFloorIsKnown)
     frames();
     EXPECT_THAT(sent(), ElementsAre());
     EXPECT_FALSE(shown("sweep_btn"));
+}
+
+TEST_F(Tower, HasItsFloorsAlsoWhereTheTableDoesNotCountThem)
+{
+    row(JsonDB::copy_common_configDBDict, 1010006)._max_layer = 0;
+    openUnanswered(1170);
+    tell(5, 5);
+    EXPECT_EQ(shownRows(shown<TowerPanelData>()->floor_grid).size(), 3);
 }
 
 TEST_F(Tower, SellsASweepForEachFloorAndAsksFirst)

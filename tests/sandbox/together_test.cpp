@@ -1059,6 +1059,28 @@ TEST_F(Together, TheStandInsOfABattleHaveAllPointsOfTheirCamps)
     EXPECT_THAT(points, ElementsAre(12, 4, 4, 0, 0, 0));
 }
 
+TEST_F(Together, ACampWithoutStandInsWinsNoPointsByThem)
+{
+    constexpr int32_t window = 43;
+    auto& battles = part<BattlegroundServer>();
+    std::vector<Hero> heroes;
+    for (const char* name : {"阿青", "小白", "石头", "小红", "阿木"}) {
+        const Hero& one = heroes.emplace_back(newHero(name));
+        people().sessionOf(one.id)->role->level = 60;
+        one.client->client->LuaMsg("grab_flag_war", 101, "");
+        one.client->awaits<GrabFlagWar::Msg_S2C_SignUpStatus>(window, 1);
+    }
+    battles.onTick(30);
+    const Hero& red = heroes.front();
+    red.client->client->LuaMsg("grab_flag_war", 103, "");
+    ASSERT_TRUE(until([&] { return role(red).state<Whereabouts>().map == "flagwar"; }));
+    battles.onTick(6);
+    const auto teams = red.client->awaits<GrabFlagWar::Msg_S2C_UpdateTeamInfo>(window, 4);
+    // Two players make up the blue camp. The last place in the yellow one is a stand-in's.
+    EXPECT_EQ(std::tuple(teams->nRedCredit, teams->nBlueCredit, teams->nYellowCredit),
+              std::tuple(0, 0, 8));
+}
+
 TEST_F(Together, WhoHasFoughtAndLeftIsPaidByMailOnce)
 {
     Hero fighter = newHero("阿青"), witness = newHero("小白"), onlooker = newHero("石头");

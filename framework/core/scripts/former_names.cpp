@@ -135,7 +135,6 @@ constexpr FormerMember members[] = {
     {"LogicLibrary.FaZhenSystemLogic.fazhenPlayerSystemDef", "LogicLibrary.FaZhenSystemLogic.playerSystemDef"},
     {"LogicLibrary.TraceSystemLogic.tracePlayerSystemDef", "LogicLibrary.TraceSystemLogic.playerSystemDef"},
     {"LogicLibrary.WingSystemLogic.wingPlayerSystemDef", "LogicLibrary.WingSystemLogic.playerSystemDef"},
-    {"LogicLibrary.FBTipCtrlLogic.Button_Click", "ActivityRanking.Button_Click"},
     {"LogicLibrary.HunHuanSystemLogic.GetSystemId", "HunHuanSystemData.GetIntType"},
     {"LogicLibrary.InvestmentAwardItemLogic.ClickBtn", "ActivityGoal.LQ_Click"},
     {"LogicLibrary.JbpPanelLogic.Btn_Click", "JbppanelData.Cq_BtnClick"},

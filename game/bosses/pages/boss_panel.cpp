@@ -2,6 +2,7 @@
 
 #include "actors/panel_models/ui_3d_model.h"
 #include "bosses/relay/new_boss_logic.h"
+#include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/time/new_day.h"
@@ -12,6 +13,7 @@
 #include "protocol/inter_protocol.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/mapinfoDB.h"
 #include "ui/kit/show_rows.h"
 #include "ui/red_points/red_point_tips_data.h"
 
@@ -25,7 +27,7 @@ void BossPanelData::onCreate()
     listen(NewBossLogic::Boss_Attention_State_Res, &BossPanelData::UpdateAttentionStateRes);
     listen(NewBossLogic::Boss_Attention_Action_Res, &BossPanelData::UpdateAttentionActionRes);
     listen(LocalMsgType::FRESH_RED_POINT, &BossPanelData::RefreshRedPoint);
-    listen(InterMsg::InterProtocol::cNotifyLevelChange, &BossPanelData::levelChanged);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &BossPanelData::showOpenLayers);
     attentionMsg_go->setActive(false);
     limitLv_lbl->setText({});
 }
@@ -78,7 +80,8 @@ void BossPanelData::showBosses(const List<Ref<FieldBoss>>& news)
     showRows(layerItemsParent_grid, layerItem_pref, layers,
              [this](BossLayerItemData& row, int32_t layer) {
                  const auto first = std::ranges::find(bosses.view(), layer, &FieldBoss::layer);
-                 row.SetLayerData(layer, (*first)->layerTip);
+                 const auto map = JsonDB::mapinfoDBDict.get((*first)->map);
+                 row.SetLayerData(layer, map ? map->_mapname : "", (*first)->layerTip);
                  row.SetSelectState(layer == curLayer);
                  row.clicked = {this, [this, layer] { OnClickLayerItem(layer); }};
              });
@@ -124,8 +127,7 @@ int32_t BossPanelData::usualLayer(const List<int32_t>& layers) const
     return layers[std::max(layers.size() - (isHighest ? 1 : 2), 0)];
 }
 
-// Lists the bosses again, because more layers may be open to the player.
-void BossPanelData::levelChanged()
+void BossPanelData::showOpenLayers()
 {
     showFunctions();
     if (curLayer == 0)

@@ -63,6 +63,7 @@ protected:
 
     void askForList(const std::function<void()>& request);
     void showBosses(const List<Ref<FieldBoss>>& news);
+    void showOpenLayers();  // lists the bosses again, as more layers may be open to the player
     const Ref<FieldBoss>& chosen() const { return curBoss; }  // none before the first list
     const List<Ref<FieldBoss>>& allBosses() const { return bosses; }
 
@@ -84,7 +85,6 @@ private:
     // boss_panel.cpp: the lists of layers and of bosses.
     List<int32_t> layersInSight() const;
     int32_t usualLayer(const List<int32_t>& layers) const;
-    void levelChanged();
     void showFunctions();
     void showNobody();
     void OnClickLayerItem(int32_t layer);

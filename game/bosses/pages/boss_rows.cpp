@@ -25,7 +25,7 @@ static Text levelOf(const FieldBoss& boss)
                      Global::GetTotalLevelString(boss.level) + "[-]";
 }
 
-void BossLayerItemData::SetLayerData(int32_t layer, const Text& tip)
+void BossLayerItemData::SetLayerData(int32_t layer, const Text&, const Text& tip)
 {
     layer_ = layer;
     layer_lbl->setText(Global::NumberToCharacter(layer) + Global::GetTip("E_P_L_11341"));

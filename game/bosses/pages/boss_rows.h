@@ -12,7 +12,7 @@ class Sprite;
 // A layer in the first column of a page of bosses.
 class BossLayerItemData : public Component {
 public:
-    void SetLayerData(int32_t layer, const Text& tip);
+    void SetLayerData(int32_t layer, const Text& mapName, const Text& tip);
     void SetSelectState(bool isChosen);
     void ClickLayerItem();
     int32_t layer() const { return layer_; }

@@ -57,7 +57,10 @@ void ThisServerBossPanelData::Init(const Value& param)
 
 void ThisServerBossPanelData::choose(BossPanelData& page)
 {
-    if (openLayer >= 0)
+    const bool isNew = !begun.contains(&page);
+    if (isNew)
+        begun.add(&page);
+    if (isNew || openLayer >= 0)
         page.SetLayer(std::exchange(openLayer, -1));
     page.SendPanelMsg();
 }

@@ -43,7 +43,8 @@ public:
 private:
     void choose(BossPanelData& page);
 
-    int32_t openLayer = -1;  // the layer for the first page that is chosen, from 0 on
+    int32_t openLayer = -1;          // the layer for the first page that is chosen, from 0 on
+    List<Ref<BossPanelData>> begun;  // the pages that know their layer
 };
 
 // The window for the bosses whom several servers share, on a map of their own or in the mirages.

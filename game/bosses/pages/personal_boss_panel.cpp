@@ -124,6 +124,9 @@ void PersonalBossPanelData::ShowSweepPanel()
     if (!mSweepPanel)
         mSweepPanel =
             Global::AddWidget<PubSweepPanelData>(sweepPanelTrans_tf, pubSweepPanel_pref->node());
-    mSweepPanel->CommonInit(copyOf(*chosen()).nCopyTypeID, onlyLayer, sweptToday,
+    const int32_t type = copyOf(*chosen()).nCopyTypeID;
+    mSweepPanel->CommonInit(type, onlyLayer, sweptToday, sweepPanelTrans_tf,
+                            ExperiencePanelLogic::GetSweepAwardList(type, onlyLayer, sweptToday),
+                            ExperiencePanelLogic::GetCommonCopyConfigDb(type, onlyLayer),
                             Global::GetTip("TIP_BOSSWINDOW_SWEEPTIP", entriesInTotal()));
 }

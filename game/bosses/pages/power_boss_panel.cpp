@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "messages/PowerBoss.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "tables/powerbossDB.h"
 #include "world/map/current_map.h"
@@ -21,12 +22,20 @@ void PowerBossPanelData::onCreate()
 {
     BossPanelData::onCreate();
     listen(NewBossLogic::Power_Boss_Data, &PowerBossPanelData::UpdatePowerBossData);
+    listen(InterMsg::InterProtocol::cNotifyAttributeChange, &PowerBossPanelData::attributesChanged);
 }
 
 void PowerBossPanelData::UpdatePowerBossData(
     const Ref<PowerBoss::Msg_S2C_PowerBoss_Notify_PowerBossInfo>& news)
 {
     showBosses(fieldBosses(news->PowerBossInfo));
+}
+
+// Many changes, such as those by a buff, leave the fight power as it is.
+void PowerBossPanelData::attributesChanged(const ValueMap& change)
+{
+    if (change.get("oldAllce") != change.get("newAllce"))
+        showOpenLayers();
 }
 
 bool PowerBossPanelData::admits(const FieldBoss& boss) const

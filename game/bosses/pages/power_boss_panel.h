@@ -19,4 +19,5 @@ protected:
 
 private:
     void UpdatePowerBossData(const Ref<PowerBoss::Msg_S2C_PowerBoss_Notify_PowerBossInfo>& news);
+    void attributesChanged(const ValueMap& change);
 };

@@ -103,9 +103,10 @@ void VIPBossPanelData::FreshPanel()
     const Ref<bosswindowDB> row = JsonDB::Get_bosswindowDB(chosen()->id);
     const Bosswindow::VipBossInfo& calls = *callsOf(chosen()->id);
     const auto entries = entriesFor(*row, calls.nCount);
-    label_VipDeleNum_lbl->node()->parent()->setActive(calls.bNeedCost && entries &&
+    const int32_t price = priceOf(*row, calls.nCount);
+    label_VipDeleNum_lbl->node()->parent()->setActive(calls.bNeedCost && price > 0 && entries &&
                                                       entries->left >= 1);
-    label_VipDeleNum_lbl->setText(std::to_string(priceOf(*row, calls.nCount)));
+    label_VipDeleNum_lbl->setText(std::to_string(price));
 }
 
 void VIPBossPanelData::enter(const FieldBoss& boss)

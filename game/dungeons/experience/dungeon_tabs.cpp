@@ -4,19 +4,33 @@
 #include "core/global.h"
 #include "core/text/number_in.h"
 #include "guides/guide_to.h"
+#include "protocol/records/character.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/system_openDB.h"
 #include "ui/windows/bq_window.h"
 #include "ui/windows/menu_info.h"
+#include "world/map/current_map.h"
 
 static constexpr int32_t materials = 1002, teamDungeons = 1184;
+
+// If the level for the first dungeons is all that the hero lacks, the tab has words of its own.
+static void tellWhyNoneIsOpen(int32_t first)
+{
+    constexpr int32_t byServer = 2;
+    const Ref<system_openDB> rule = JsonDB::system_openDBDict.get(first);
+    if (!rule || rule->_t_active_way == byServer || world::self()->mLevel >= rule->_t_level_active)
+        return tellWhyClosed(first);
+    Global::Alert(Global::GetTotalLevelString(rule->_t_level_active, true) +
+                      Global::GetTip("S_M_O_I_P_3"),
+                  false);
+}
 
 void DungeonTab::Init(const Value& param)
 {
     pages.show(pages_tf, leftItemGrid_grid, experienceLeftItem_pref, numberIn(param));
     if (pages.chosen() == 0)
-        tellWhyClosed(firstFunction);
+        tellWhyNoneIsOpen(firstFunction);
 }
 
 // Adds the kinds to the list, sorted by the level at which they open.

@@ -50,15 +50,15 @@ void SweepOfferButton::show(const SweepOffer& offer, const Text& caption)
 }
 
 void PubSweepPanelData::CommonInit(int32_t type, int32_t allMaxLayer, int32_t todayMaxLayer,
-                                   const Text& desp)
+                                   const Ref<Node>&, const Rewards& awards,
+                                   const Ref<copy_common_configDB>& floor, const Text& desp)
 {
-    const auto floor = ExperiencePanelLogic::GetCommonCopyConfigDb(type, allMaxLayer);
     const bool canSweep = floor && floor->_can_sweep > 0;
     const List<Text> paid = TableText::entries(canSweep ? floor->_sweep_param : "");
     const int64_t floors = floorsToPay(type, allMaxLayer, todayMaxLayer);
 
     const auto param = make<OldSweepParam>();
-    param->award = ExperiencePanelLogic::GetSweepAwardList(type, allMaxLayer, todayMaxLayer);
+    param->award = awards;
     param->desp = desp;
     param->free = commonOffer(type, 1, canSweep ? 0 : -1);
     param->first = paidOffer(type, paid.size() > 0 ? paid[0] : "", floors);
@@ -67,8 +67,8 @@ void PubSweepPanelData::CommonInit(int32_t type, int32_t allMaxLayer, int32_t to
     show(*param);
 }
 
-void PubSweepPanelData::OldInit(int32_t type, int32_t configId, const Ref<OldSweepParam>& param,
-                                int32_t layer)
+void PubSweepPanelData::OldInit(int32_t type, int32_t configId, const Ref<Node>&,
+                                const Ref<OldSweepParam>& param, int32_t layer)
 {
     if (type == ExperiencePanelLogic::dream)
         sweepMax_lbl->setText(Global::GetTip("TIP_SWEEP_MAX_DESP", layer));

@@ -37,11 +37,12 @@ public:
 class PubSweepPanelData : public Component {
 public:
     // Shows the offers for types that are swept with ExperiencePanelLogic::SweepCopy. They come
-    // from the row of the highest floor that the player has cleared.
+    // from `floor`, the highest that the player has cleared. Only scripts use the parents.
     void CommonInit(int32_t type, int32_t allMaxLayer, int32_t todayMaxLayer,
-                    const Text& desp = {});
-    void OldInit(int32_t type, int32_t configId, const Ref<OldSweepParam>& param,
-                 int32_t layer = 0);
+                    const Ref<Node>& parent, const Rewards& awards,
+                    const Ref<copy_common_configDB>& floor, const Text& desp = {});
+    void OldInit(int32_t type, int32_t configId, const Ref<Node>& parent,
+                 const Ref<OldSweepParam>& param, int32_t layer = 0);
     void CloseSweepPanel();
 
     Ref<Label> sweepMax_lbl;  // how far a sweep reaches

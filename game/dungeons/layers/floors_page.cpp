@@ -17,6 +17,7 @@ void FloorsPage::onCreate()
 {
     listen(kind().news, &FloorsPage::UpdateBriefInfo);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &FloorsPage::Init);
+    listen(InterMsg::InterProtocol::cNotifyAttributeChange, &FloorsPage::showPower);
 }
 
 void FloorsPage::onStart()
@@ -47,12 +48,13 @@ void FloorsPage::UpdateBriefInfo(const Ref<copy::S_C_Brief_Info>& info)
     showFloors();
 }
 
-List<int32_t> FloorsPage::layersAround() const
+List<int32_t> FloorsPage::layersAround(int32_t clearedToday) const
 {
-    const auto next = floorAt(nextLayer());
-    const List<int32_t> layers =
-        ExperiencePanelLogic::GetPalaceItemLayer(todayMaxLayer, kind().type);
-    layers.removeIf([&](int32_t layer) { return next && layer > next->_max_layer; });
+    const int32_t type = kind().type;
+    const auto next = floorAt(ExperiencePanelLogic::GetChallengeLayer(clearedToday, type));
+    const List<int32_t> layers = ExperiencePanelLogic::GetPalaceItemLayer(clearedToday, type);
+    if (next && next->_max_layer > 0)
+        layers.removeIf([&](int32_t layer) { return layer > next->_max_layer; });
     return layers;
 }
 
@@ -66,20 +68,32 @@ int32_t FloorsPage::nextLayer() const
     return ExperiencePanelLogic::GetChallengeLayer(todayMaxLayer, kind().type);
 }
 
-void FloorsPage::showFloor(const copy_common_configDB& floor)
+void FloorsPage::showFloor(const Ref<copy_common_configDB>& floor)
+{
+    shown = floor;
+    showPower();
+    showRewards(awardGrid_grid,
+                floor ? ExperiencePanelLogic::GetRewardMsg(*floor, allMaxLayer) : Rewards());
+    award_sv->resetPosition();
+}
+
+void FloorsPage::showPower()
 {
     constexpr bool isDark = true;
-    const bool isStrongEnough = world::self()->mAllce >= floor._recommend_bp;
+    if (!shown)
+        return suggest_lbl->setText("");
+    const bool isStrongEnough = world::self()->mAllce >= shown->_recommend_bp;
     suggest_lbl->setText(Global::GetTip("S_DO_7") +
                          ColorFormatHelper::GetEnoughColorHex(isStrongEnough, isDark) +
-                         std::to_string(floor._recommend_bp) + "[-]");
-    showRewards(awardGrid_grid, ExperiencePanelLogic::GetRewardMsg(floor, allMaxLayer));
-    award_sv->resetPosition();
+                         std::to_string(shown->_recommend_bp) + "[-]");
 }
 
 void FloorsPage::offerSweep()
 {
-    sweepPanel().CommonInit(kind().type, allMaxLayer, todayMaxLayer);
+    const Rewards awards =
+        ExperiencePanelLogic::GetSweepAwardList(kind().type, allMaxLayer, todayMaxLayer);
+    sweepPanel().CommonInit(kind().type, allMaxLayer, todayMaxLayer, sweepPanelTrans_tf, awards,
+                            floorAt(allMaxLayer));
 }
 
 void FloorsPage::enter()

@@ -34,12 +34,17 @@ protected:
 
     virtual const Text& unit() const = 0;  // the word for a floor
     virtual void showFloors() = 0;         // called when the progress has changed
-    List<int32_t> layersAround() const;  // the group of up to three floors that holds the next one
+    // Returns the group of up to three floors that holds the next one.
+    List<int32_t> layersAround(int32_t clearedToday) const;
     Ref<copy_common_configDB> floorAt(int32_t layer) const;
     int32_t nextLayer() const;
-    // Shows the floor's rewards and the power that it takes.
-    void showFloor(const copy_common_configDB& floor);
+    // Shows the floor's rewards and the power that it takes; nothing without a floor.
+    void showFloor(const Ref<copy_common_configDB>& floor);
+    const Ref<copy_common_configDB>& shownFloor() const { return shown; }
+    virtual void showPower();  // whether the hero is strong enough for the floor
 
 private:
     void UpdateBriefInfo(const Ref<copy::S_C_Brief_Info>& info);
+
+    Ref<copy_common_configDB> shown;
 };

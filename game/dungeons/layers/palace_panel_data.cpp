@@ -38,12 +38,12 @@ void PalacePanelData::showFloors()
 {
     highestScoreValue_lbl->setText(std::to_string(allMaxLayer) + unit());
     todayScoreValue_lbl->setText(std::to_string(todayMaxLayer) + unit());
-    SetPalaceItem();
+    SetPalaceItem(todayMaxLayer);
 }
 
-void PalacePanelData::SetPalaceItem()
+void PalacePanelData::SetPalaceItem(int32_t clearedToday)
 {
-    showLayer = layersAround();
+    showLayer = layersAround(clearedToday);
     turnTo(std::min(currentShowLayerIndex, showLayer.size() - 1));
 }
 
@@ -61,12 +61,10 @@ void PalacePanelData::turnTo(int32_t index)
     awardTitle_lbl->setText(Global::GetTip(layer > allMaxLayer ? "P_I_D_11350" : "P_I_D_11349"));
     pass_go->setActive(layer <= allMaxLayer);
     modelTrans_spr->node()->setActive(bool(floor));
-    awardGrid_grid->node()->setActive(bool(floor));
-    suggest_lbl->setText("");
+    showFloor(floor);
     if (!floor)
         return LoggerHelper::Error(fmt::format(
             "副本配置表缺少id: {}", ExperiencePanelLogic::GetConfigId(kind().type, layer)));
-    showFloor(*floor);
     SetModel(*floor);
 }
 

@@ -19,7 +19,7 @@ protected:
     void showFloors() override;
 
 private:
-    void SetPalaceItem();
+    void SetPalaceItem(int32_t clearedToday);
     void turnTo(int32_t index);
     void SetModel(const copy_common_configDB& floor);
 

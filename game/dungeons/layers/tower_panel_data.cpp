@@ -35,7 +35,8 @@ const Text& TowerPanelData::unit() const
 
 void TowerPanelData::showFloors()
 {
-    showRows(floor_grid, floor_pref, layersAround(), [this](TowerFloorData& floor, int32_t layer) {
+    const List<int32_t> layers = layersAround(todayMaxLayer);
+    showRows(floor_grid, floor_pref, layers, [this](TowerFloorData& floor, int32_t layer) {
         const int32_t ahead = layer - todayMaxLayer;
         floor.show(layer, ahead < 1   ? TowerFloorData::Finished
                           : ahead > 1 ? TowerFloorData::Sealed
@@ -45,7 +46,14 @@ void TowerPanelData::showFloors()
     if (!next)
         return;
     awardTitle_lbl->setText(std::to_string(next->_layer) + unit() + Global::GetTip("G_B_L_P_3"));
-    challengeRedPoint_go->setActive(world::self()->mAllce >= next->_recommend_bp &&
-                                    world::self()->mLevel >= next->_limit_level);
-    showFloor(*next);
+    showFloor(next);
+}
+
+void TowerPanelData::showPower()
+{
+    const InterMsg::InterCharacter& hero = *world::self();
+    const auto& next = shownFloor();
+    FloorsPage::showPower();
+    challengeRedPoint_go->setActive(next && hero.mAllce >= next->_recommend_bp &&
+                                    hero.mLevel >= next->_limit_level);
 }

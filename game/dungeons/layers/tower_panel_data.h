@@ -30,4 +30,5 @@ public:
 protected:
     const Text& unit() const override;
     void showFloors() override;
+    void showPower() override;
 };

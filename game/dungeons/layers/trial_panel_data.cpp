@@ -12,9 +12,14 @@
 
 using LogicLibrary::ExperiencePanelLogic;
 
-void TrialPanelItemData::SetData(const Ref<copy_common_configDB>& floor, int32_t cleared)
+void TrialPanelItemData::SetData(const Ref<TrialPanelItemDataParam>& param, int32_t index,
+                                 const Ref<TrialPanelData>& panel)
 {
+    const Ref<copy_common_configDB> floor = param->config;
+    const int32_t cleared = param->curLayer;
     config = floor;
+    const auto choose = [=, page = panel.get()] { page->RefreshDownUI(floor, index, cleared); };
+    ground_btn->events().click = {panel, choose};
     iconChain_tex->setActive(cleared < floor->_layer);
     nonPass->setActive(cleared + 1 < floor->_layer);
     level_lbl->setText(std::to_string(floor->_layer) + ExperiencePanelLogic::UNIT_DEFAULT);
@@ -77,7 +82,7 @@ void TrialPanelData::UpdateBirefInfo(const Ref<copy::S_C_Brief_Info>& info)
         ExperiencePanelLogic::trial,
         ExperiencePanelLogic::GetChallengeLayer(cleared, ExperiencePanelLogic::trial));
     if (next && (hasMoved || !selected))
-        RefreshDownUI(next);
+        RefreshDownUI(next, 0, cleared);
 }
 
 // Lists the floors, with the highest on top. The list is scrolled so that the next floor stands at
@@ -92,28 +97,30 @@ void TrialPanelData::showFloors()
         if (const auto floor =
                 ExperiencePanelLogic::GetCommonCopyConfigDb(ExperiencePanelLogic::trial, layer))
             floors.add(floor);
-    showLongRows(trialPanelItem_grid, TrialPanelItem, floors,
-                 [this](TrialPanelItemData& row, const Ref<copy_common_configDB>& floor) {
-                     row.SetData(floor, maxLayer);
-                     row.select_go->setActive(floor == selected);
-                     row.ground_btn->events().click = {this,
-                                                       [this, floor] { RefreshDownUI(floor); }};
-                 });
+    showLongRows(
+        trialPanelItem_grid, TrialPanelItem, floors,
+        [this](TrialPanelItemData& row, const Ref<copy_common_configDB>& floor, int32_t index) {
+            const auto param = make<TrialPanelItemDataParam>();
+            param->config = floor;
+            param->curLayer = maxLayer;
+            row.SetData(param, index, this);
+            row.select_go->setActive(floor == selected);
+        });
     const int32_t hidden = floors.size() - inView;
     const int32_t above = std::clamp(floors.size() - maxLayer - inView, 0, std::max(hidden, 0));
     if (hidden > 0)
         trialPanelItem_sv->setOffset({0, float(above) / float(hidden)});
 }
 
-void TrialPanelData::RefreshDownUI(const Ref<copy_common_configDB>& floor)
+void TrialPanelData::RefreshDownUI(const Ref<copy_common_configDB>& floor, int32_t, int32_t cleared)
 {
     selected = floor;
     for (const auto& row : trialPanelItem_grid->node()->allBelow<TrialPanelItemData>())
         row->select_go->setActive(row->config == floor);
     award_lbl->setText(std::to_string(floor->_layer) + ExperiencePanelLogic::UNIT_DEFAULT +
                        Global::GetTip("G_B_L_P_3"));
-    showRewards(ItemList_grid, ExperiencePanelLogic::GetRewardMsg(*floor, maxLayer));
+    showRewards(ItemList_grid, ExperiencePanelLogic::GetRewardMsg(*floor, cleared));
     ItemList_sv->resetPosition();
-    challengeBtn_btn->setActive(floor->_layer == maxLayer + 1);
-    pass_go->setActive(floor->_layer <= maxLayer);
+    challengeBtn_btn->setActive(floor->_layer == cleared + 1);
+    pass_go->setActive(floor->_layer <= cleared);
 }

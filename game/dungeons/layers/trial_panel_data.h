@@ -8,13 +8,20 @@
 namespace copy {
 struct S_C_Brief_Info;
 }
+class TrialPanelData;
 struct copy_common_configDB;
+
+struct TrialPanelItemDataParam : Object {
+    Ref<copy_common_configDB> config;
+    int32_t curLayer = 0;  // the highest floor that the player has cleared
+};
 
 // A floor of the trial with its rewards. The next floor has an open lock, and the floors above it a
 // closed one.
 class TrialPanelItemData : public Component {
 public:
-    void SetData(const Ref<copy_common_configDB>& config, int32_t cleared);
+    void SetData(const Ref<TrialPanelItemDataParam>& param, int32_t index,
+                 const Ref<TrialPanelData>& panel);
 
     Ref<copy_common_configDB> config;
 
@@ -43,6 +50,8 @@ public:
     void Init(const Value& param) override;
     void ChallengeClick();
     void HelpClick();
+    // Shows the rewards of a floor, and whether it can be challenged.
+    void RefreshDownUI(const Ref<copy_common_configDB>& floor, int32_t index, int32_t cleared);
 
     Ref<ScrollView> trialPanelItem_sv, ItemList_sv;
     Ref<Grid> trialPanelItem_grid, ItemList_grid;
@@ -57,7 +66,6 @@ protected:
 private:
     void UpdateBirefInfo(const Ref<copy::S_C_Brief_Info>& info);
     void showFloors();
-    void RefreshDownUI(const Ref<copy_common_configDB>& floor);
 
     int32_t maxLayer = -1;  // the highest floor cleared; -1 before the first reply
     Ref<copy_common_configDB> selected;

@@ -42,21 +42,26 @@ bool JinJieFuBenServerInfo::isFree() const
     return strLable.find(Global::GetTip("D_D_U_P_L_10133")) != Text::npos;
 }
 
-void JinJieItemData::GetData(const Ref<jinjie_fb_configDB>& row, int32_t place)
+void JinJieItemData::GetData(const Ref<jinjie_fb_configDB>& row, const Ref<JinJiePanelData>&)
 {
     data = row;
-    index = place;
-    isLevelEnough = world::self()->mLevel >= row->_need_level;
-    isPowerEnough = world::self()->mAllce >= row->_recommend_power;
+    index = node()->index();
     mName->setText(row->_name);
-    level_lbl->setText(
-        Global::GetTip("J_J_I_3") +
-        markedNeed(isLevelEnough, Global::GetTotalLevelString(row->_need_level, true)));
-    power_lbl->setText(Global::GetTip("S_DO_7") +
-                       markedNeed(isPowerEnough, std::to_string(row->_recommend_power)));
+    showDemands();
     UITextureManager::Instance().show(icon_tex, AssetsManager::data_CommonTexPath + row->_bg_tex);
     SetSelect(false);
     redPoint->setActive(false);
+}
+
+void JinJieItemData::showDemands()
+{
+    isLevelEnough = world::self()->mLevel >= data->_need_level;
+    isPowerEnough = world::self()->mAllce >= data->_recommend_power;
+    level_lbl->setText(
+        Global::GetTip("J_J_I_3") +
+        markedNeed(isLevelEnough, Global::GetTotalLevelString(data->_need_level, true)));
+    power_lbl->setText(Global::GetTip("S_DO_7") +
+                       markedNeed(isPowerEnough, std::to_string(data->_recommend_power)));
 }
 
 void JinJieItemData::SetHasTimes()
@@ -81,6 +86,7 @@ void JinJiePanelData::onCreate()
     listen(materialsWindow, 1, &JinJiePanelData::takeInfo);
     listen(materialsWindow, 2, &JinJiePanelData::takeEntry);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &JinJiePanelData::OnLevel);
+    listen(InterMsg::InterProtocol::cNotifyAttributeChange, &JinJiePanelData::showDemands);
     showDungeons();
 }
 
@@ -88,7 +94,10 @@ void JinJiePanelData::showDungeons()
 {
     const List<Ref<jinjie_fb_configDB>> dungeons = JsonDB::jinjie_fb_configDBDict.values();
     dungeons.sort([](const auto& a, const auto& b) { return a->_id < b->_id; });
-    showRows(mItemParent, mItem, dungeons, &JinJieItemData::GetData);
+    showRows(mItemParent, mItem, dungeons,
+             [this](JinJieItemData& row, const Ref<jinjie_fb_configDB>& dungeon) {
+                 row.GetData(dungeon, this);
+             });
     for (const auto& row : shownRows<JinJieItemData>(mItemParent))
         row->ground_btn->events().click = {this, [this, row = row.get()] {
                                                reqId = row->data->_id;
@@ -116,6 +125,16 @@ void JinJiePanelData::OnLevel()
 {
     showDungeons();
     repeatRequest(this);
+}
+
+void JinJiePanelData::showDemands()
+{
+    for (const auto& row : shownRows<JinJieItemData>(mItemParent)) {
+        row->showDemands();
+        row->SetHasTimes();
+    }
+    if (selected)
+        buttonRed_point->setActive(selected->redPoint->active());
 }
 
 void JinJiePanelData::takeInfo(const Ref<JinJieProto::Panel_info>& panel)
@@ -171,13 +190,13 @@ void JinJiePanelData::RefreshDownUI(const Ref<JinJieItemData>& row)
     showRewards(mItemRewardParent, rewards);
     mItemList->resetPosition();
     if (row->info)
-        GetServerData();
+        GetServerData(row->info);
 }
 
-void JinJiePanelData::GetServerData()
+void JinJiePanelData::GetServerData(const Ref<JinJieFuBenServerInfo>& told)
 {
     enum { Recharge = 2, FirstRecharge };
-    const JinJieFuBenServerInfo& info = *selected->info;
+    const JinJieFuBenServerInfo& info = *told;
     const bool isLacking = info.mButton != Global::GetTip("Challenge_tip");
     const bool isOver = info.mTipWindId > JinJieFuBenServerInfo::ThirdVip;
     TiaoZhan_Button->setActive(!isLacking);

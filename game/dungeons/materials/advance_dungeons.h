@@ -29,9 +29,12 @@ struct JinJieFuBenServerInfo : Object {
     bool isFree() const;
 };
 
+class JinJiePanelData;
+
 class JinJieItemData : public Component {
 public:
-    void GetData(const Ref<jinjie_fb_configDB>& data, int32_t index);
+    void GetData(const Ref<jinjie_fb_configDB>& data, const Ref<JinJiePanelData>& target);
+    void showDemands();  // those that the hero meets are green
     void SetHasTimes();  // shows whether the player can enter for free
     void SetSelect(bool isSelected);
 
@@ -81,13 +84,14 @@ protected:
 private:
     void Ask();
     void OnLevel();
+    void showDemands();
     void showDungeons();
     void takeInfo(const Ref<JinJieProto::Panel_info>& panel);
     void takeEntry(const Ref<JinJieProto::CloseWindowFlag>& answer);
     void InitGuide();
 
     void RefreshDownUI(const Ref<JinJieItemData>& row);
-    void GetServerData();
+    void GetServerData(const Ref<JinJieFuBenServerInfo>& info);
     void offerVip(int32_t level);
     void offerRecharge();
     void offerReset();

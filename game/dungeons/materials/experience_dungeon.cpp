@@ -101,16 +101,18 @@ void RewardItemData::show(const FloorReward& reward)
     Global::SetGrey(mBaoxiang, reward.state == Award::Claimed);
 }
 
-void JingYanItemData::SetData(int32_t page, bool isConquered, int32_t needLevel)
+void JingYanItemData::SetData(int32_t page, int32_t, int32_t state)
 {
     constexpr int32_t pagesOfPicture = 3, pictures = 3;
+    const List<Text> levels = TableText::entries(dreamSettings()->_need_level);
+    const int32_t needLevel = 2 * page < levels.size() ? BQUtil::ParseInt(levels[2 * page]) : 0;
     const int32_t first = page * floorsOnPage + 1;
     mTitle_lbl->setText(
         fmt::format("{}-{}{}", first, first + floorsOnPage - 1, ExperiencePanelLogic::UNIT_DREAM));
     UITextureManager::Instance().show(bg_tex, fmt::format("{}img_llmap0{}",
                                                           AssetsManager::data_CommonTexPath,
                                                           page / pagesOfPicture % pictures + 1));
-    mGongGuanIcon_go->setActive(isConquered);
+    mGongGuanIcon_go->setActive(awardOf(state) != Award::NotYet);
     level_go->setActive(world::self()->mLevel < needLevel);
     level_lbl->setText(Global::GetTip("No_enough_level"));
 }
@@ -213,15 +215,10 @@ void JingYanPanelData::showBoxes(const List<int32_t>& states)
 // Shows a page of ten floors for each box, beginning with the page that holds the next floor.
 void JingYanPanelData::showPages(const List<int32_t>& states)
 {
-    const List<Text> levels = TableText::entries(dreamSettings()->_need_level);
-    const auto levelOf = [&](int32_t page) {
-        return 2 * page < levels.size() ? BQUtil::ParseInt(levels[2 * page]) : 0;
-    };
     const auto pages = showRows(mItemParent, mItem, boxes.size());
     for (int32_t i = 0; i < pages.size(); ++i) {
         pages[i]->node()->setLocalPosition({pageDistance * float(i), 0, 0});
-        pages[i]->SetData(i, awardOf(i < states.size() ? states[i] : 0) != Award::NotYet,
-                          levelOf(i));
+        pages[i]->SetData(i, allMaxLayer, i < states.size() ? states[i] : 0);
     }
     turnTo(hasAskedByItself(this) ? mNowPage : allMaxLayer / floorsOnPage);
 }
@@ -326,6 +323,6 @@ void JingYanPanelData::enter()
 void JingYanPanelData::SetSweepPanel(const Ref<JingYanFuBen::listSaoDangInfo>& options)
 {
     if (!options->listInfo.empty() && node()->activeInTree())
-        sweepPanel().OldInit(ExperiencePanelLogic::dream, 1, sweepOffers(options->listInfo),
-                             allMaxLayer);
+        sweepPanel().OldInit(ExperiencePanelLogic::dream, 1, sweepPanelTrans_tf,
+                             sweepOffers(options->listInfo), allMaxLayer);
 }

@@ -32,7 +32,7 @@ public:
 // A page of ten floors on the strip that the player moves.
 class JingYanItemData : public Component {
 public:
-    void SetData(int32_t page, bool isConquered, int32_t needLevel);
+    void SetData(int32_t page, int32_t passed, int32_t state);  // the state of the page's box
     void ChangeSize(bool isCurrent);
 
     Ref<Label> mTitle_lbl, level_lbl;

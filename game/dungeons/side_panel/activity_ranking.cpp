@@ -2,12 +2,10 @@
 
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
+#include "dungeons/side_panel/side_panel_logic.h"
 #include "items/cells/item_cells.h"
 #include "messages/FuBenDisplayInfo.h"
-#include "net/inter_client.h"
-#include "settings/functions/system_open_util.h"
 #include "ui/kit/show_rows.h"
-#include "world/map/current_map.h"
 
 using FuBenDisplayInfo::InfoList;
 using FuBenDisplayInfo::otherReward;
@@ -66,9 +64,5 @@ void ActivityRanking::showButton()
 
 void ActivityRanking::Button_Click()
 {
-    if (info->UID > 0)
-        SystemOpenUtil::OpenPanel(info->UID);
-    else if (info->buttonFont == Global::GetTip("G_W_L_P_5") &&
-             world::mapId().find("lxmk") != Text::npos)
-        Global::mInterClient->LuaMsg("lxmk", 600, "");
+    node()->above<FBTipCtrlData>()->logic()->Button_Click();
 }

@@ -37,8 +37,8 @@ public:
     Ref<Sprite> ButtonBG;
     Ref<Label> ButtonFont;
 
+    Ref<FuBenDisplayInfo::InfoList> info;
+
 private:
     void showButton();
-
-    Ref<FuBenDisplayInfo::InfoList> info;
 };

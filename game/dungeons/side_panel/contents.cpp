@@ -8,10 +8,12 @@
 #include "dungeons/side_panel/side_panel_logic.h"
 #include "dungeons/side_panel/siege_tips_data.h"
 #include "messages/FuBenDisplayInfo.h"
+#include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
 #include "tasks/list/mini_task_controller_data.h"
 #include "ui/kit/show_rows.h"
+#include "world/map/current_map.h"
 
 using namespace FuBenDisplayInfo;
 
@@ -38,6 +40,7 @@ void FBTipCtrlLogic::showBlock(const Ref<Node>& block)
     for (const Ref<Node>& one : {Data->LabelTran->node(), Data->newPanel->node(),
                                  Data->ItemPanel->node(), Data->leftCommon_go})
         one->setActive(one == block);
+    SetBG(252, 294, Vec3{0, 3, 0});  // here scripts choose another ground
 }
 
 void FBTipCtrlLogic::setStringDesp(const Text& description)
@@ -84,6 +87,16 @@ void FBTipCtrlLogic::showRanking(const Ref<RankInfos>& ranking)
     showBlock(Data->newPanel->node());
     Data->newPanel->ShowRanking(ranking);
     Data->hearLists();
+}
+
+void FBTipCtrlLogic::Button_Click()
+{
+    const InfoList& info = *Data->newPanel->info;
+    if (info.UID > 0)
+        SystemOpenUtil::OpenPanel(info.UID);
+    else if (info.buttonFont == Global::GetTip("G_W_L_P_5") &&
+             world::mapId().find("lxmk") != Text::npos)
+        Global::mInterClient->LuaMsg("lxmk", 600, "");
 }
 
 void FBTipCtrlLogic::showTotalInfo(const Ref<InfoList>& info)

@@ -40,17 +40,13 @@ void ExperienceInLeftDisplayItemData::onCreate()
 void ExperienceInLeftDisplayItemData::InitItem(const Ref<ShowInfo>& info)
 {
     enum { Description = 1, Rewards };
-    const bool isDescription = info->nType == Description, isReward = info->nType == Rewards;
-    title_go->setActive(isDescription || isReward);
-    desp_go->setActive(isDescription);
-    award_go->setActive(isReward);
-    stroylineObj->setActive(false);
-    title_lbl->setText(info->sTitle);
     itemHeight = 0;
-    if (isDescription)
+    if (info->nType == Description)
         SetDespType(*info);
-    else if (isReward)
+    else if (info->nType == Rewards)
         SetAwardType(*info);
+    else
+        showBlock(nullptr, "");
     bg->setSize(bgWidth, itemHeight);
     bg->fitCollider();
 }
@@ -60,14 +56,26 @@ int32_t ExperienceInLeftDisplayItemData::GetItemHeight() const
     return itemHeight == 0 ? 0 : itemHeight + spaceHeight;
 }
 
+// Shows one of the two blocks below the title. Without a block there is no title either.
+void ExperienceInLeftDisplayItemData::showBlock(const Ref<Node>& block, const Text& title)
+{
+    title_go->setActive(bool(block));
+    title_lbl->setText(title);
+    desp_go->setActive(block == desp_go);
+    award_go->setActive(block == award_go);
+    stroylineObj->setActive(false);
+}
+
 void ExperienceInLeftDisplayItemData::SetAwardType(const ShowInfo& info)
 {
+    showBlock(award_go, info.sTitle);
     showRewards(awardGrid_grid, info.award);
     itemHeight = titleHeight + awardHeight;
 }
 
 void ExperienceInLeftDisplayItemData::SetDespType(const ShowInfo& info)
 {
+    showBlock(desp_go, info.sTitle);
     desp_lbl->setText(info.sDesc);
     itemHeight = titleHeight + desp_lbl->height();
     if (!isOnStorylineMap())

@@ -31,6 +31,7 @@ protected:
 private:
     void SetDespType(const FuBenDisplayInfo::ShowInfo& info);
     void SetAwardType(const FuBenDisplayInfo::ShowInfo& info);
+    void showBlock(const Ref<Node>& block, const Text& title);
     void showStoryline(int32_t section);
     void OnStartFight(const Value& param);
     void TimeUpdate();

@@ -53,6 +53,7 @@ public:
     // contents.cpp: what the server tells for the panel
     void showBlock(const Ref<Node>& block);       // shows this block alone; nullptr for a guest
     void setStringDesp(const Text& description);  // the lines are separated by "@"
+    void Button_Click();                          // the button of an activity's ranking
 
     // for_scripts.cpp: functions that scripts replace, and others that only scripts call
     void HotluaAddListener();

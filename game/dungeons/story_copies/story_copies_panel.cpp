@@ -27,6 +27,7 @@ void JuQingPanelData::onCreate()
     listen(window, 3, &JuQingPanelData::endStory);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &JuQingPanelData::levelChanged);
     listen(InterMsg::InterProtocol::cNotifyVipChange, &JuQingPanelData::levelChanged);
+    listen(InterMsg::InterProtocol::cNotifyAttributeChange, &JuQingPanelData::showDemands);
     listen("JuQingPanelData_Sweep", &JuQingPanelData::JuQingPanelData_Sweep);
     fuBenList_sv->setHorizontalBar(itemBar_sbar);
     LoadJson();
@@ -78,10 +79,15 @@ void JuQingPanelData::requestList()
     requestEachDay(this, [] { Global::SendLuaMsg("story_copy", 100, nullptr); });
 }
 
-void JuQingPanelData::levelChanged()
+void JuQingPanelData::showDemands()
 {
     for (const Ref<JuQingItemData>& card : ItemList)
         card->showDemands();
+}
+
+void JuQingPanelData::levelChanged()
+{
+    showDemands();
     if (nowShowId >= 0)
         CToS_Msg();
 }
@@ -99,7 +105,8 @@ void JuQingPanelData::OpenSweepPanel(int32_t configId, const Ref<OldSweepParam>&
     if (!sweepPanelData)
         sweepPanelData =
             Global::AddWidget<PubSweepPanelData>(sweepPanelTrans_tf, sweepPanelBlueprint->node());
-    sweepPanelData->OldInit(LogicLibrary::ExperiencePanelLogic::storyCopy, configId, param);
+    sweepPanelData->OldInit(LogicLibrary::ExperiencePanelLogic::storyCopy, configId,
+                            sweepPanelTrans_tf, param);
 }
 
 void JuQingPanelData::LoadJson()

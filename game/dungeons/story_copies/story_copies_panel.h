@@ -43,8 +43,8 @@ private:
     int32_t priceForMore() const;
     QuestionNow questionAbout(const char* words, int32_t (JuQingItemData::*price)() const) const;
     Ref<OldSweepParam> sweepOffers();
-    void SweepFree();
-    void SweepScale();
+    void SweepFree(int32_t cost);
+    void SweepScale(int32_t cost, float scale);
     void Sure_SaoDang();
     void Sure_SaoDang_Scale();
     void requestSweep(int32_t request);
@@ -100,6 +100,7 @@ private:
     void SetPage(int32_t index);
     void JuQingPanelData_Sweep();
     void endStory();
+    void showDemands();
     void levelChanged();
     void InitGuide();
     int32_t indexOfCopy(int32_t id) const;   // or -1

@@ -154,23 +154,24 @@ Ref<OldSweepParam> JuQingItemData::sweepOffers()
 {
     const auto offers = make<OldSweepParam>();
     offers->award = awardList;
-    offers->free = {.cost = entryPrice(), .action = {this, &JuQingItemData::SweepFree}};
-    offers->first = {.scale = float(row->_multiple) / 10,
-                     .cost = priceForMore(),
-                     .action = {this, &JuQingItemData::SweepScale}};
+    const float scale = float(row->_multiple) / 10;
+    const auto sweepFree = [this] { SweepFree(entryPrice()); };
+    const auto sweepScale = [this, scale] { SweepScale(priceForMore(), scale); };
+    offers->free = {.cost = entryPrice(), .action = {this, sweepFree}};
+    offers->first = {.scale = scale, .cost = priceForMore(), .action = {this, sweepScale}};
     return offers;
 }
 
-void JuQingItemData::SweepFree()
+void JuQingItemData::SweepFree(int32_t cost)
 {
-    if (entryPrice() < 1)
+    if (cost < 1)
         return Sure_SaoDang();
     askWhile(mTarget.get(), mTarget->showSweepSure,
              questionAbout("TIP_STORY_SWEEP_BUY", &JuQingItemData::entryPrice),
              {this, &JuQingItemData::Sure_SaoDang});
 }
 
-void JuQingItemData::SweepScale()
+void JuQingItemData::SweepScale(int32_t, float)
 {
     const char* words = entryPrice() > 0 ? "TIP_STORY_SWEEP_BUY" : "TIP_STORY_SWEEP";
     askWhile(mTarget.get(), mTarget->showSweepSure,

@@ -24,11 +24,10 @@ static bool isHighEnoughFor(const zdfb_configDB& dungeon)
     return world::self()->mLevel >= dungeon._need_level;
 }
 
-void ZuDuiItemData::GetData(const Ref<zdfb_configDB>& row, int32_t freeEntries)
+void ZuDuiItemData::GetData(const Ref<zdfb_configDB>& row, const Ref<ZuDuiPanelData>&, int32_t)
 {
     constexpr bool onDark = true;
     data = row;
-    mfreetime = freeEntries;
     const bool isHighEnough = isHighEnoughFor(*row);
     needlevel_lbl->setText(
         (isHighEnough ? "" : ColorFormatHelper::GetEnoughColorHex(false, onDark)) +
@@ -95,7 +94,8 @@ void ZuDuiPanelData::takeDungeons(const Ref<Zdfb::Teamfuben>& news)
     showRows(fuBenParent_grid, mFuBenItem, dungeons,
              [&](ZuDuiItemData& row, const Ref<zdfb_configDB>& dungeon, int32_t place) {
                  const int32_t free = place < news->mFree.size() ? news->mFree[place] : 0;
-                 row.GetData(dungeon, free);
+                 row.mfreetime = free;
+                 row.GetData(dungeon, this, place);
                  row.mheaptime = assists;
                  row.mPrice = place < news->mPrice.size() ? news->mPrice[place] : 0;
                  row.itemButton_btn->events().click = {this, [this, chosen = &row] {

@@ -6,12 +6,13 @@
 namespace Zdfb {
 struct Teamfuben;
 }
+class ZuDuiPanelData;
 struct zdfb_configDB;
 
 // A team dungeon in the list, with what the server says of it.
 class ZuDuiItemData : public Component {
 public:
-    void GetData(const Ref<zdfb_configDB>& data, int32_t freeEntries);
+    void GetData(const Ref<zdfb_configDB>& data, const Ref<ZuDuiPanelData>& page, int32_t index);
     void BuyPanel();  // offers to buy another entry
 
     Ref<zdfb_configDB> data;

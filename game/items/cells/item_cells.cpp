@@ -107,6 +107,24 @@ Rewards Rewards::times(int64_t factor) const
     return more;
 }
 
+Rewards Rewards::fromValue(const Value& value)
+{
+    if (value.is<Rewards>())
+        return value.exact<Rewards>();
+    return value ? Rewards(value.to<List<Ref<CommonAwardInfo>>>()) : Rewards();
+}
+
+Value Rewards::toValue() const
+{
+    const List<Ref<CommonAwardInfo>> awards;
+    for (const auto& [type, count] : entries) {
+        awards.add(make<CommonAwardInfo>());
+        awards.back()->typeId = type;
+        awards.back()->num = int32_t(std::min<int64_t>(count, INT32_MAX));
+    }
+    return awards;
+}
+
 // Moves the strip of rewards back to its start if it shows other rewards than before. If the player
 // had dragged it to its end, he would see only the last of them. If rewards were only added, the
 // strip stays where it is.

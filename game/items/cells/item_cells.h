@@ -45,6 +45,10 @@ struct Rewards {
     Rewards(const List<Ref<CommonSpace::ItemNode>>& awards);
 
     Rewards times(int64_t factor) const;
+
+    // Scripts have them as a list of CommonAwardInfo.
+    static Rewards fromValue(const Value& value);
+    Value toValue() const;
 };
 
 // Shows an icon for each reward, in place of those that the grid had before.

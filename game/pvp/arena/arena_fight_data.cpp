@@ -43,6 +43,7 @@ void ArenaFightData::onCreate()
     listen(InterMsg::InterProtocol::cNotifyMapLeave, &ArenaFightData::leave);
     listen(LocalMsgType::END_MAP_LOADING, &ArenaFightData::reopenArena);
     listen(LocalMsgType::ResetGameData, &ArenaFightData::end);
+    listen("ControllerShowUIFun", &ArenaFightData::giveWay);
     ControlShow->setActive(false);
 }
 
@@ -111,6 +112,13 @@ void ArenaFightData::leave()
         return;
     end();
     wantsArena = true;
+}
+
+// A script may want the whole main screen back during a fight.
+void ArenaFightData::giveWay(const ControllerShowData& request)
+{
+    if (request.Type == ControllerShowData::EventType::All)
+        leave();
 }
 
 // Shows the arena's page again after a fight, since the change of maps has closed all panels. If

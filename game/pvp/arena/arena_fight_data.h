@@ -7,6 +7,7 @@
 namespace Arena {
 struct Msg_S_C_Arena_Answer_Battle_Info;
 }
+struct ControllerShowData;
 
 // One of the two fighters in the arena.
 class ArenaVsItem : public Component {
@@ -46,6 +47,7 @@ private:
     void begin(const Ref<Arena::Msg_S_C_Arena_Answer_Battle_Info>& info);
     void countToTheFirstBlow(int32_t left);
     void leave();  // when the hero leaves the map
+    void giveWay(const ControllerShowData& request);
     void reopenArena();
     void end();
     static void showMainScreen(bool isShown);

@@ -46,7 +46,8 @@ void ArenaWarReport::OpenWarReportPanel(const Ref<Arena::Msg_S_C_Arena_Answer_Hi
     constexpr int32_t aboveThePage = 10;
     node()->setActive(true);
     UIManager::ChangeInternalLayer(node(), aboveThePage, 0);
-    showRows(reports_grid, ItemBlueprint, history->hisList, &ArenaWarItemInfo::show);
+    showRows<ArenaWarItemInfo>(reports_grid, ItemBlueprint, history->hisList,
+                               &ArenaWarItemInfo::show);
     none_go->setActive(history->hisList.empty());
     list_sv->resetPosition();
 }

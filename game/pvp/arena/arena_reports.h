@@ -25,6 +25,5 @@ public:
 
     Ref<ScrollView> list_sv;
     Ref<Grid> reports_grid;
-    Ref<Node> none_go;
-    Ref<ArenaWarItemInfo> ItemBlueprint;
+    Ref<Node> none_go, ItemBlueprint;
 };

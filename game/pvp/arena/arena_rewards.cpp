@@ -60,7 +60,7 @@ void ArenaRewardPanel::OpenRewardPanel(const Ref<Arena::Msg_S_C_Arena_Update_Awa
         }
         return bool(tier->bSelf);
     });
-    showRows(tiers_grid, ItemBlueprint, others, &ArenaRewardItemInfo::show);
+    showRows<ArenaRewardItemInfo>(tiers_grid, ItemBlueprint, others, &ArenaRewardItemInfo::show);
 }
 
 void ArenaRewardPanel::GetRewardClick()

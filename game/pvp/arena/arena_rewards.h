@@ -31,7 +31,8 @@ public:
 
     Ref<ScrollView> list_sv;
     Ref<Grid> tiers_grid;
-    Ref<ArenaRewardItemInfo> ItemBlueprint, own;
+    Ref<Node> ItemBlueprint;
+    Ref<ArenaRewardItemInfo> own;
     Ref<Label> MyRewardTitle;
     Ref<Node> GetMyRewardCollider;
     Ref<Sprite> GetRewardEffect_Spr;

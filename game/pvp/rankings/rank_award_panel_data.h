@@ -5,12 +5,13 @@
 
 namespace engine {
 class Grid;
+class ScrollView;
 }
 
 // A row that shows the reward for some places of a ranking.
 class RankAwardItemData : public BQBaseData {
 public:
-    void Init(const Text& rankName, int32_t awardId);
+    void Init(const Text& rankName, int32_t awardId, const Ref<engine::ScrollView>& sv);
 
     Ref<Sprite> rank_spr;
     Ref<Label> rank_lbl;
@@ -24,6 +25,7 @@ public:
     void Init(const Value& param) override;
     void Close();
 
+    Ref<engine::ScrollView> awardScrollView_sv;
     Ref<Grid> rankGrid_grid;
     Ref<RankAwardItemData> rankAwardItem_pref;
 };

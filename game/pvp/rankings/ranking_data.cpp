@@ -12,11 +12,14 @@
 #include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 
-void RankData::init(int32_t newPlace, const RankedPlayer& ranked,
-                    const Callback<int32_t>& newChoose)
+void RankData::init(const Ref<Node>& target)
 {
-    place = newPlace;
-    choose = newChoose;
+    mtarget = target;
+}
+
+void RankData::show(int32_t itsPlace, const RankedPlayer& ranked)
+{
+    place = itsPlace;
     rankOrder->setText(std::to_string(place));
     playerName->setText(StringHelper::GetShortName(ranked.player.name));
     playerClasses->setText(Global::GetJobString(ranked.player.portrait.job));
@@ -35,7 +38,8 @@ void RankData::UnSelect()
 
 void RankData::OnClick()
 {
-    choose(place);
+    if (mtarget)
+        mtarget->send("Select", node());
 }
 
 void RankingData::onCreate()
@@ -71,13 +75,20 @@ void RankingData::ShowPage(const List<ValueMap>& page)
     for (const ValueMap& row : page)
         players.push_back(RankedPlayer::of(row));
     const auto rows = showRows(grid, rankPref, int32_t(players.size()));
-    for (int32_t i = 0; i < rows.size(); ++i)
-        rows[i]->init(i + 1, players[size_t(i)], {this, &RankingData::Select});
+    for (int32_t i = 0; i < rows.size(); ++i) {
+        rows[i]->init(node());
+        rows[i]->show(i + 1, players[size_t(i)]);
+    }
     MyPoint->setText(Ranking3DUtil::ownPlaceText("Rank3DPanel_selfRankTips"));
-    Select(0);
+    choose(0);
 }
 
-void RankingData::Select(int32_t place)
+void RankingData::Select(const Ref<Node>& row)
+{
+    choose(row->component<RankData>()->place);
+}
+
+void RankingData::choose(int32_t place)
 {
     chosenPlace = place;
     const auto rows = shownRows<RankData>(grid);
@@ -95,6 +106,11 @@ void RankingData::AddFriend()
 {
     MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, players.at(size_t(chosenPlace) - 1).player.role,
                          true);
+}
+
+void RankingData::AddFriend(const Text& name)
+{
+    MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, name);
 }
 
 void RankingData::Close()

@@ -11,17 +11,18 @@ class ScrollView;
 // A row of the plain ranking.
 class RankData : public BQBaseData {
 public:
-    void init(int32_t place, const RankedPlayer& ranked, const Callback<int32_t>& choose);
+    void init(const Ref<Node>& target);  // taps on the row call the target's Select(row)
+    void show(int32_t place, const RankedPlayer& ranked);
     void Select();
     void UnSelect();
     void OnClick();
 
     Ref<Label> rankOrder, playerName, playerClasses, level;
     Ref<Node> BG1;  // marks the chosen row
+    int32_t place = 0;
 
 private:
-    int32_t place = 0;
-    Callback<int32_t> choose;
+    Ref<Node> mtarget;
 };
 
 // The plain ranking: the levels of all players or of one job, with ways to get in touch.
@@ -31,8 +32,10 @@ public:
                              ZLRANK = 106;
 
     void RankingName_Click(const Ref<Node>& tab);  // the tab's node is named after its chart
+    void Select(const Ref<Node>& row);
     void PrivateChat();
     void AddFriend();
+    static void AddFriend(const Text& name);
     void Close();
 
     Ref<RankData> rankPref;
@@ -49,7 +52,7 @@ protected:
 private:
     void ask(int32_t type);
     void ShowPage(const List<ValueMap>& page);
-    void Select(int32_t place);
+    void choose(int32_t place);
 
     int32_t chart = 0, chosenPlace = 0;
     std::vector<RankedPlayer> players;

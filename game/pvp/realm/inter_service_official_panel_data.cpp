@@ -108,5 +108,9 @@ void AwardItemData::ShowTitleTex(const Ref<TitleRewardDB>& title)
 
 void AwardItemData::CreateAwarditem(const Text& rewards)
 {
-    showRewards(mWardParent, rewards);
+    Rewards known(rewards);
+    std::erase_if(known.entries, [](const Rewards::Entry& reward) {
+        return !JsonDB::itemdefDBDict.has(reward.typeId);
+    });
+    showRewards(mWardParent, known);
 }

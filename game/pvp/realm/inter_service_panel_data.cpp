@@ -44,7 +44,8 @@ void ServerInfoData::onCreate()
     mBelongFlag->setActive(false);
 }
 
-void ServerInfoData::GetServerData(const Ref<ServerInfoNode>& news)
+void ServerInfoData::GetServerData(const Ref<ServerInfoNode>& news,
+                                   const Ref<InterServicePanelData>&)
 {
     server = news;
     mServerName->setText(server->strServerName);
@@ -56,7 +57,8 @@ void ServerInfoData::GetServerData(const Ref<ServerInfoNode>& news)
     countDown(server->iStartDay, "S_I_D_11621");
 }
 
-void ServerInfoData::GetServerPlayInfoNode(const Ref<PlayInfoNode>& battle)
+void ServerInfoData::GetServerPlayInfoNode(const Ref<PlayInfoNode>& battle,
+                                           const Ref<InterServicePanelData>&)
 {
     enum { Closed = -1, Ending, Open };
     server = make<ServerInfoNode>();
@@ -126,7 +128,7 @@ void InterServicePanelData::UpdateServerInfos(const Ref<ServerInfos>& infos)
             own = server;
         const int32_t slot = server->iIndex - 1;
         if (isWithin(slot, 0, mServerList.size() - 1))
-            mServerList[slot]->GetServerData(server);
+            mServerList[slot]->GetServerData(server, this);
     }
     for (int32_t slot = 0; slot < mServerList.size(); ++slot)
         if (mServerList[slot]->mServerName->text().empty())

@@ -13,11 +13,15 @@ namespace engine {
 class Grid;
 }
 
+class InterServicePanelData;
+
 // A server of the realm. It is open, or counts down to its opening.
 class ServerInfoData : public BQBaseData {
 public:
-    void GetServerData(const Ref<ServerInfoProto::ServerInfoNode>& server);
-    void GetServerPlayInfoNode(const Ref<ServerInfoProto::PlayInfoNode>& battle);
+    void GetServerData(const Ref<ServerInfoProto::ServerInfoNode>& server,
+                       const Ref<InterServicePanelData>& page = {});
+    void GetServerPlayInfoNode(const Ref<ServerInfoProto::PlayInfoNode>& battle,
+                               const Ref<InterServicePanelData>& page = {});
     void SetDefault(int32_t index);  // for scripts; runs for a place that has no server
     void Click();                    // takes the player to the server
 

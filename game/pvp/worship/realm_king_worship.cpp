@@ -35,9 +35,9 @@ void ShenYuMoBaiData::onCreate()
 
 void ShenYuMoBaiData::UpdateTotalData(const Ref<MoBaiPanel>& panel)
 {
-    const auto effect = [&](int32_t kind) {
+    const auto effect = [&](int32_t kind, const Text& former) {
         return kind < panel->listAwardDes.size() ? Text(panel->listAwardDes[kind]->strFreeAwardDes)
-                                                 : Text();
+                                                 : former;
     };
     job = panel->nJob;
     const Text name = panel->strName;
@@ -46,8 +46,8 @@ void ShenYuMoBaiData::UpdateTotalData(const Ref<MoBaiPanel>& panel)
           .name = name,
           .guild = panel->strGuildName,
           .notice = panel->strNotice ? Text(panel->strNotice->strNotice) : Text(),
-          .freeEffect = effect(0),
-          .paidEffect = effect(1),
+          .freeEffect = effect(0, king.freeEffect),
+          .paidEffect = effect(1, king.paidEffect),
           .title = panel->nTitleID,
           .freeLeft = panel->nFreeRemainTms,
           .paidLeft = panel->nDiamRemainTms});

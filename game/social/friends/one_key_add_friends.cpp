@@ -5,6 +5,7 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "net/features.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -95,7 +96,7 @@ void OneKeyAddFriendsLogic::AddSelectFriend()
 {
     for (const Ref<Friend>& row : shownRows<Friend>(Data->grid))
         if (row->toggle->value())
-            MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, row->nameLebel->text());
+            callFeature("RankingData", "AddFriend", row->nameLebel->text());
     Close();
 }
 

@@ -201,7 +201,8 @@ void TeamCopyServer::propose(Session& leader, const Dungeon& dungeon)
     if (part<DungeonServer>().detains(leader))
         return;
     if (leader.role->level < dungeon.level)
-        return leader.refuse(fmt::format("达到{}级才能挑战", dungeon.level));
+        return leader.refuse(
+            fmt::format("达到{}才能挑战", Global::GetTotalLevelString(dungeon.level, true)));
     if (entriesLeft(leader, dungeon) == 0 && recordOf(leader).assists == 0)
         return leader.refuse("今日次数已用完");
     const Team* team = part<TeamServer>().teamOf(leader.role->id);

@@ -152,6 +152,14 @@ int32_t BattlegroundServer::Match::campOf(const Fighter& fighter) const
     return int32_t(&fighter - fighters.data()) % battles[battle].camps;
 }
 
+// The players have the first places, and stand-ins the others. Each camp has every second or third
+// place.
+bool BattlegroundServer::Match::hasStandIns(int32_t camp) const
+{
+    const int32_t camps = battles[battle].camps, lastPlace = places - camps + camp;
+    return camp < camps && lastPlace >= int32_t(fighters.size());
+}
+
 std::array<int32_t, 3> BattlegroundServer::Match::scores() const
 {
     std::array<int32_t, 3> scores = others;
@@ -384,8 +392,8 @@ void BattlegroundServer::goOn(Match& match, double seconds)
     constexpr double restOfOthers = 6;
     if (int32_t(match.seconds / restOfOthers) !=
         int32_t((match.seconds - seconds) / restOfOthers)) {
-        match.others[1] += 12;
-        match.others[2] += battles[match.battle].camps > 2 ? 8 : 0;
+        match.others[1] += match.hasStandIns(1) ? 12 : 0;
+        match.others[2] += match.hasStandIns(2) ? 8 : 0;
         tellTeams(match);
     }
     if (match.seconds >= battleSeconds || std::ranges::max(match.scores()) >= creditMax)

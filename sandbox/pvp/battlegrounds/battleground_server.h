@@ -47,6 +47,7 @@ private:
         std::array<int32_t, 3> others = {};  // the points of the stand-ins: red, blue and yellow
 
         int32_t campOf(const Fighter& fighter) const;
+        bool hasStandIns(int32_t camp) const;
         std::array<int32_t, 3> scores() const;
     };
 

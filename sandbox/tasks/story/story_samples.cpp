@@ -122,5 +122,5 @@ void StorySamples::pubsweeppanel()
     const auto offers = make<OldSweepParam>();
     offers->award = Global::ParseAwardMsg(1509);
     offers->first = {.scale = 1.5f, .cost = 15};
-    open<PubSweepPanelData>("pubsweeppanel")->OldInit(104, 3, offers);
+    open<PubSweepPanelData>("pubsweeppanel")->OldInit(104, 3, nullptr, offers);
 }
