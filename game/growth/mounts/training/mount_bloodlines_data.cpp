@@ -32,7 +32,7 @@ void MountBloodlinesData::onCreate()
     upGo_go->setActive(false);
     full_go->setActive(false);
     showAuto(false);
-    SetName();
+    SetName(mainBloodline());
     logic()->Send_BloodOpenPanel();
 }
 
@@ -47,9 +47,10 @@ void MountBloodlinesData::UpdateBloodPanelInfo(const Ref<Mount::S_C_BloodlinePan
         return std::pair(node->nAttrType, node->nQuality);
     });
     showRows(bloodItem_tf, bloodItemGo, info->list, &mountBloodItemData::SetInfo);
-    CheckRp();
-    const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;
-    const auto main = mount ? rowOf(mount->mainBlooblineInfo) : nullptr;
+    const auto named =
+        std::ranges::find(info->list.view(), info->nMainId, &Mount::BloodlineNode::nAttrType);
+    SetName(named == info->list.view().end() ? nullptr : *named);
+    const auto main = rowOf(mainBloodline());
     const auto rows = shownRows<mountBloodItemData>(bloodItem_tf);
     if (!selectItem && !rows.empty())
         UpdateSelectItem(rows[0]);
@@ -210,15 +211,19 @@ void MountBloodlinesData::ResultBreakInfo(const Ref<Mount::S_C_BloodlineBreakRes
         broken->SetInfo(result->info);
         sheen.play("zuoqi_jindutiaoshanguang_effect", broken->bg_btn);
     }
-    SetName();
+    SetName(mainBloodline());
     UpdateItemInfo();
 }
 
-void MountBloodlinesData::SetName()
+Ref<Mount::BloodlineNode> MountBloodlinesData::mainBloodline()
 {
     const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;
-    const Ref<MountBloodlineCfgDB> main =
-        mount ? mountRules::bloodlineRow(mount->mainBlooblineInfo) : nullptr;
+    return mount ? mount->mainBlooblineInfo : nullptr;
+}
+
+void MountBloodlinesData::SetName(const Ref<Mount::BloodlineNode>& bloodline)
+{
+    const Ref<MountBloodlineCfgDB> main = mountRules::bloodlineRow(bloodline);
     CheckRp();
     if (!main)
         return name_lbl->setText("[583E2CFF]" + Global::GetTip("MountSystem_Tip_29"));
@@ -231,9 +236,8 @@ void MountBloodlinesData::SetName()
 // Shows the red point if the mount has no main bloodline yet and the player can pay for one.
 void MountBloodlinesData::CheckRp()
 {
-    const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;
-    const bool hasMain =
-        mount && mount->mainBlooblineInfo && mount->mainBlooblineInfo->nQuality > 0;
+    const Ref<Mount::BloodlineNode> main = mainBloodline();
+    const bool hasMain = main && main->nQuality > 0;
     const auto rows = shownRows<mountBloodItemData>(bloodItem_tf);
     redPoint_go->setActive(
         !hasMain && std::ranges::any_of(rows.view(), [](const Ref<mountBloodItemData>& row) {
@@ -255,9 +259,8 @@ void MountBloodlinesData::OnClickChangeBtn()
 // come first.
 Ref<SkillBookDate> MountBloodlinesData::SetBook()
 {
-    const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;
-    const bool hasMain =
-        mount && mount->mainBlooblineInfo && mount->mainBlooblineInfo->nAttrType > 0;
+    const Ref<Mount::BloodlineNode> main = mainBloodline();
+    const bool hasMain = main && main->nAttrType > 0;
     const auto picker = make<SkillBookDate>();
     for (const auto& row : shownRows<mountBloodItemData>(bloodItem_tf))
         if (const List<DBVector2> cost =
@@ -285,7 +288,7 @@ void MountBloodlinesData::OnClickChangeItem(const Ref<BookItemData>& picked)
 void MountBloodlinesData::ResultSetMainInfo()
 {
     choosingMain.answered();
-    SetName();
+    SetName(mainBloodline());
 }
 
 void MountBloodlinesData::HelpClick()
