@@ -1,6 +1,5 @@
 #include "growth/mounts/training/mount_bloodlines_data.h"
 
-#include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "engine/widgets/label.h"
@@ -239,13 +238,12 @@ void MountBloodlinesData::CheckRp()
     const Ref<Mount::BloodlineNode> main = mainBloodline();
     const bool hasMain = main && main->nQuality > 0;
     const auto rows = shownRows<mountBloodItemData>(bloodItem_tf);
-    redPoint_go->setActive(
-        !hasMain && std::ranges::any_of(rows.view(), [](const Ref<mountBloodItemData>& row) {
-            const List<DBVector2> cost =
-                row->DB ? TableText::pairs(row->DB->_setMainConsume) : List<DBVector2>();
-            return row->bloodline->nQuality > 0 && !cost.empty() &&
-                   InterItemDef::GetItemNum(cost[0]._key) >= cost[0]._value;
-        }));
+    const auto canPay = [](const Ref<mountBloodItemData>& row) {
+        const DBVector2 cost = row->mainCost();
+        return row->bloodline->nQuality > 0 && cost._key > 0 &&
+               InterItemDef::GetItemNum(cost._key) >= cost._value;
+    };
+    redPoint_go->setActive(!hasMain && std::ranges::any_of(rows.view(), canPay));
 }
 
 void MountBloodlinesData::OnClickChangeBtn()
@@ -262,14 +260,13 @@ Ref<SkillBookDate> MountBloodlinesData::SetBook()
     const Ref<Mount::BloodlineNode> main = mainBloodline();
     const bool hasMain = main && main->nAttrType > 0;
     const auto picker = make<SkillBookDate>();
-    for (const auto& row : shownRows<mountBloodItemData>(bloodItem_tf))
-        if (const List<DBVector2> cost =
-                row->DB ? TableText::pairs(row->DB->_setMainConsume) : List<DBVector2>();
-            !cost.empty())
-            picker->itemDic.push_back({row->bloodline->nAttrType, cost[0]});
-    std::ranges::stable_partition(picker->itemDic, [](const SkillBookDate::Entry& entry) {
-        return InterItemDef::GetItemNumInBag(entry.need._key) > 0;
+    const List<Ref<mountBloodItemData>> rows = shownRows<mountBloodItemData>(bloodItem_tf);
+    std::ranges::stable_partition(rows.view(), [](const Ref<mountBloodItemData>& row) {
+        return InterItemDef::GetItemNumInBag(row->mainCost()._key) > 0;
     });
+    for (const auto& row : rows)
+        if (row->mainCost()._key > 0)
+            picker->itemDic.set(row->bloodline->nAttrType, row->DB->_setMainConsume);
     picker->bookType = UtilBookType::MountBlood;
     picker->titleName = Global::GetTip("MountSystem_Tip_11");
     picker->DownTip = Global::GetTip("MountSystem_Tip_12");
@@ -281,7 +278,7 @@ Ref<SkillBookDate> MountBloodlinesData::SetBook()
 void MountBloodlinesData::OnClickChangeItem(const Ref<BookItemData>& picked)
 {
     if (choosingMain.ask())
-        logic()->Send_BloodSetMainBtn(picked->entry.key);
+        logic()->Send_BloodSetMainBtn(picked->key);
     UIManager::Close(MountBasePanelLogic::SkillBookPupUp);
 }
 

@@ -31,6 +31,7 @@ public:
     bool isFull() const;  // needs a break-through to go on
     List<DBVector2> foods() const;
     DBVector2 breakCost() const;
+    DBVector2 mainCost() const;  // of making the bloodline the main one
     bool isUpRp() const;         // the player has enough food to be worth a look
     bool isBreakRp() const;      // the player can pay for the break-through
     void CheckRedPoint();
