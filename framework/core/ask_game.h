@@ -3,6 +3,7 @@
 #include "engine/names.h"
 
 namespace engine {
+class ScrollView;
 class Sprite;
 class Widget;
 }
@@ -22,6 +23,9 @@ void preloadDependencies();
 void prepareToQuit();
 Text priceText(int32_t price);  // with the sign of the channel's currency
 void pay(int32_t offer);
+
+// growth
+void scrollList(const Ref<ScrollView>& view, float units);  // down, or up below 0
 
 // guides
 bool isGuiding();

@@ -12,7 +12,7 @@ TEST_F(LongWords, OfOperatorsStayInTheirPlace)
         float width, height;
     } places[] = {
         {"mountsoaringpanel", "desp_lbl", 480, 60},
-        {"fashionsnatchpanel", "tip_lbl", 540, 50},
+        {"fashionsnatchpanel", "tip_lbl", 440, 50},
         {"godsoldierpanel", "label_innateDes_lbl", 360, 80},
         {"innateskillpanel", "unlockTip", 380, 60},
     };

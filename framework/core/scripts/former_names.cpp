@@ -171,8 +171,6 @@ constexpr FormerMember members[] = {
     {"SheHunPos.SetRedPoint", "SoulCell.mark"},
     {"ShenYuMoBaiData.EditContent", "ShenYuMoBaiData.OnEdit"},
     {"TowerPanelData.UpdateBirefInfo", "TowerPanelData.UpdateBriefInfo"},
-    {"TraceSystemData.OnBreakClick", "TraceBreak.OnBreakClick"},
-    {"TraceSystemData.ShowBreakItem", "TraceBreak.ShowBreakCondition"},
     {"UnionActivityData.GotoBossClick", "UnionActivityData.GotoBoss"},
     {"UnionActivityData.GotoFightClick", "UnionActivityData.GotoFight"},
     {"UnionDepotSettingItemData.BgClick", "DropDownRow.Click"},

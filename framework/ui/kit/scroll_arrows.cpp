@@ -1,5 +1,6 @@
 #include "ui/kit/scroll_arrows.h"
 
+#include "core/ask_game.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/scroll.h"
@@ -21,7 +22,8 @@ void ScrollArrows::onLateFrame()
 
 void ScrollArrows::scrollBy(float units)
 {
-    view->moveBy(view->movement == ScrollView::Movement::Horizontal ? Vec2{-units, 0}
-                                                                    : Vec2{0, units});
+    if (view->movement != ScrollView::Movement::Horizontal)
+        return Game::scrollList(view, units);
+    view->moveBy({-units, 0});
     view->confine(true);
 }

@@ -12,7 +12,7 @@
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
-void CultivateItemData::InitData(int32_t present, int32_t experience)
+void CultivateItemData::InitData(int32_t present, int32_t experience, int32_t)
 {
     addNum_lbl->setText(Global::GetTip("BeautyGift_AddNum", experience));
     showItem(item_tf, present, 0, [&](ItemParam& icon) {
@@ -36,7 +36,7 @@ void BeautyCultivatePanelData::Init(const Value& param)
     showRows(itemGrid_grid, cultivateItem_pre, TableText::pairs(row ? row->_expItemAddExp : ""),
              [this](CultivateItemData& cell, const DBVector2& present) {
                  cell.give = {this, &BeautyCultivatePanelData::giveOne};
-                 cell.InitData(present._key, present._value);
+                 cell.InitData(present._key, present._value, beauty->nBeautyId);
              });
 }
 

@@ -14,7 +14,7 @@ struct S_C_reqBeautyMsg;
 // A present, with the experience that it gives.
 class CultivateItemData : public Component {
 public:
-    void InitData(int32_t present, int32_t experience);
+    void InitData(int32_t present, int32_t experience, int32_t beauty);
 
     Ref<Node> item_tf;
     Ref<Label> addNum_lbl;

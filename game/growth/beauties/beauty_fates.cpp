@@ -25,7 +25,7 @@ static Text gainsOf(const Beauty_FateDB& fate)
     return gains;
 }
 
-void BeautyFateItemData::InitData(const Ref<Beauty_FateDB>& fate, bool isMet)
+void BeautyFateItemData::InitData(const Ref<Beauty_FateDB>& fate, bool isMet, int32_t)
 {
     id = fate->_id;
     fateName_lbl->setText(fate->_name);
@@ -78,7 +78,7 @@ void BeautyFatePanelData::refresh()
     showRows(itemGrid_grid, beautyFateItem_pre, fates,
              [&](BeautyFateItemData& row, const Ref<Beauty_FateDB>& fate) {
                  row.activate = {this, &BeautyFatePanelData::activate};
-                 row.InitData(fate, !isOpen(fate));
+                 row.InitData(fate, !isOpen(fate), beauty->bActivation);
              });
 }
 

@@ -14,7 +14,7 @@ struct S_C_reqBeautyMsg;
 // A row of the list of fates: the cards that a fate takes, and what it gives once they are spent.
 class BeautyFateItemData : public Component {
 public:
-    void InitData(const Ref<Beauty_FateDB>& fate, bool isMet);
+    void InitData(const Ref<Beauty_FateDB>& fate, bool isMet, int32_t beautyState);
     void JiHuoClick();
 
     Ref<Label> fateName_lbl, attrName_lbl;

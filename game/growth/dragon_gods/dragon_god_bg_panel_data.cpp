@@ -16,6 +16,7 @@
 void DragonGodBgPanelData::onCreate()
 {
     listen(Logic::DragonGodStarPanel, &DragonGodBgPanelData::listArrived);
+    listen(Logic::SelectSkill, &DragonGodBgPanelData::chooseHead);
     for (const char* news : {Logic::DragonGodUpStarSucc, Logic::DragonGodDressModelSucc,
                              Logic::ActDragonGodSucc, Logic::ItemChange})
         listen(news, &DragonGodBgPanelData::redrawSoon);
@@ -58,6 +59,11 @@ void DragonGodBgPanelData::listArrived()
     choose(chosenId);
 }
 
+void DragonGodBgPanelData::chooseHead(const Ref<DragonGodSkillItemData>& head)
+{
+    choose(head->id);
+}
+
 void DragonGodBgPanelData::choose(int32_t god)
 {
     const auto logic = ModelManager::Get<Logic>();
@@ -78,7 +84,6 @@ void DragonGodBgPanelData::showHeads()
     const auto logic = ModelManager::Get<Logic>();
     showRows(head_grid, head_pref, logic->gods,
              [&](DragonGodSkillItemData& head, const Logic::God& god) {
-                 head.chosen = {this, &DragonGodBgPanelData::choose};
                  head.show(*god, god == logic->GetBallPanelCurSelectDragonGodData,
                            isWorthARedPoint(god));
              });

@@ -32,6 +32,7 @@ private:
     using Logic = LogicLibrary::DragonGodPanelLogic;
 
     void listArrived();
+    void chooseHead(const Ref<DragonGodSkillItemData>& head);
     void choose(int32_t god);
     void redrawSoon();
     void showHeads();

@@ -46,6 +46,8 @@ public:
         "DragonGodPanelLogic_RefreshDragonGodItemShow";
     // The balls have changed.
     static constexpr const char* ItemChange = "DragonGodPanelLogic_ItemChange";
+    // Carries the head that the player has tapped.
+    static constexpr const char* SelectSkill = "DragonGodPanelLogic_SelectSkill";
 
     void choose(const God& god);
 

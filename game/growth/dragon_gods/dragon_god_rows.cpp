@@ -28,7 +28,7 @@ void DragonGodSkillItemData::show(const DragonGod::DragonGodData& god, bool isCh
 
 void DragonGodSkillItemData::BgClick()
 {
-    chosen(id);
+    MsgDispatch::SendMsg(DragonGodPanelLogic::SelectSkill, Ref(this));
 }
 
 // Returns what the next star takes. For a part at its last star, it returns what that star took.
@@ -46,6 +46,7 @@ void DragonGodItemData::InitShowInfo(const Ref<DragonGod::DragonGodPartData>& pa
                                      const Ref<DragonGod::DragonGodData>& god, bool isChoice)
 {
     id = part->nPartId;
+    this->isChoice = isChoice;
     const bool isLit = part->nStar > 0;
     const bool canBeLit = DragonGodPanelLogic::DargonGodPartIsCanActive(god, part);
     const DBVector2 cost = materialOf(part, god);
@@ -68,5 +69,11 @@ void DragonGodItemData::InitShowInfo(const Ref<DragonGod::DragonGodPartData>& pa
 
 void DragonGodItemData::BgClick()
 {
-    chosen(id);
+    if (isChoice)
+        chosen(id);
+}
+
+void DragonGodItemData::ActiveBtnClick()
+{
+    isChoice ? BgClick() : chosen(id);
 }

@@ -17,10 +17,7 @@ public:
     Ref<Sprite> icon_spr;
     Ref<Label> name_lbl;
     Ref<Node> ground, asleep_go, worn_go, select_go, redPoint_go;
-    Callback<int32_t> chosen;  // gets the god's id
-
-private:
-    int32_t id = 0;
+    int32_t id = 0;  // the god's
 };
 
 // A part of a dragon god, with what its next star takes.
@@ -29,7 +26,8 @@ public:
     // With `isChoice`, a tap chooses the part to see its stars. Otherwise a tap lights it.
     void InitShowInfo(const Ref<DragonGod::DragonGodPartData>& part,
                       const Ref<DragonGod::DragonGodData>& god, bool isChoice);
-    void BgClick();
+    void BgClick();         // only chooses the part
+    void ActiveBtnClick();  // chooses or lights it
 
     Ref<Node> item_tf, select_go, redPoint_go;
     Ref<Sprite> bg_btn;
@@ -38,4 +36,5 @@ public:
 
 private:
     int32_t id = 0;
+    bool isChoice = false;
 };

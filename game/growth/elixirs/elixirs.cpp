@@ -149,20 +149,20 @@ void ZZDAttributeData::showElixir()
                                   : std::to_string(elixir->_need_param) +
                                         Global::GetTip("ZZDA_D_11577"));
     Global::SetGrey(UseButtonBG, !isOpen);
-    SetPointParam(*elixir);
+    SetPointParam(*elixir, shown->nNowUse, edible());
 }
 
 // Lists what the elixirs taken so far have given, and what the next use would add. If none can be
 // taken now, the gain is that of a single elixir.
-void ZZDAttributeData::SetPointParam(const itemdefDB& elixir)
+void ZZDAttributeData::SetPointParam(const itemdefDB& def, int32_t basenum, int32_t plugnum)
 {
     constexpr int32_t givesShares = 17;
-    const bool isShare = elixir._sub_type == givesShares;
-    const List<AttributeLine> lines = attributeLines(Global::GetBasicAttribute(elixir._item_id));
+    const bool isShare = def._sub_type == givesShares;
+    const List<AttributeLine> lines = attributeLines(Global::GetBasicAttribute(def._item_id));
     lines.removeIf([](const AttributeLine& line) { return line.value < 1; });
     showRows(mUIGrid, attribute_pref, lines, [&](AttributeRow& row, AttributeLine line) {
-        line.gain = line.value * std::max(edible(), 1);
-        line.value *= shown->nNowUse;
+        line.gain = line.value * std::max(plugnum, 1);
+        line.value *= basenum;
         row.show(line);
         if (isShare) {
             row.value_lbl->setText(shareText(line.value));

@@ -50,7 +50,7 @@ private:
     int32_t typeOf(int32_t kind) const;
     int32_t edible() const;  // how many of the held elixirs can be taken now
     void showElixir();
-    void SetPointParam(const itemdefDB& elixir);
+    void SetPointParam(const itemdefDB& def, int32_t basenum, int32_t plugnum);
 
     Ref<funcsystem::SysMedicalInfo> shown;  // the kind on show, or none while the dialog is closed
     // Several systems share their replies, so a closed dialog opens only if it has asked.

@@ -60,9 +60,16 @@ void FashionPiecesPage::InitLeftItem()
 void FashionPiecesPage::addOpenedParts()
 {
     InitLeftItem();
-    for (const auto& row : shownRows<FashionLeftItemData>(itemTrans_grid))
-        row->SetSelect(row->typeId == chosenPart);
+    markChosenPart();
     fashionLogic()->ReqInterfaceRedPointInfo(pageNumber());
+}
+
+void FashionPiecesPage::markChosenPart() const
+{
+    for (const auto& row : shownRows<FashionLeftItemData>(itemTrans_grid)) {
+        const bool isChosen = row->typeId == chosenPart;
+        row->SetSelect(isChosen, isChosen ? "side_tab_chosen" : "side_tab");
+    }
 }
 
 Ref<FashionLeftItemData> FashionPiecesPage::partRow(int32_t part) const
@@ -123,8 +130,7 @@ void FashionPiecesPage::choosePart(const Ref<FashionLeftItemData>& part)
     chosenPart = part->typeId;
     chosenId = 0;
     down_go->setActive(false);
-    for (const auto& row : shownRows<FashionLeftItemData>(itemTrans_grid))
-        row->SetSelect(row == part);
+    markChosenPart();
 
     const List<int32_t> pieces = part->itemIdList.clone();
     pieces.removeIf([](int32_t piece) { return !FashionRightItemData::isListed(piece); });

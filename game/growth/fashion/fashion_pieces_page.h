@@ -78,6 +78,7 @@ private:
     void ItemChange();
 
     void choosePart(const Ref<FashionLeftItemData>& part);
+    void markChosenPart() const;
     Ref<FashionRightItemData> pieceRow(int32_t piece) const;
     Ref<FashionRightItemData> chosenPiece() const;
     void choosePiece(const Ref<FashionRightItemData>& piece);

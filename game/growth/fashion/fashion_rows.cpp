@@ -28,7 +28,7 @@ void FashionLeftItemData::Init(const Ref<fashionpartDB>& part)
     itemIdList = TableText::numbers(part->_param);
     typeName_lbl->setText(part->_name);
     RefreshItem(0);
-    SetSelect(false);
+    SetSelect(false, "side_tab");
 }
 
 void FashionLeftItemData::RefreshItem(int32_t redPoints)
@@ -36,9 +36,10 @@ void FashionLeftItemData::RefreshItem(int32_t redPoints)
     redPoint_go->setActive(redPoints > 0);
 }
 
-void FashionLeftItemData::SetSelect(bool isChosen)
+void FashionLeftItemData::SetSelect(bool isChosen, const Text& picture)
 {
     markTab(sprite_bg, isChosen);
+    sprite_bg->setSpriteName(picture);
 }
 
 void FashionLeftItemData::ItemClick()
@@ -63,6 +64,10 @@ void FashionRightItemData::Init(int32_t piece, Page page)
     modelId = page;
     _id = piece;
     db = JsonDB::Get_fashionsystemDB(piece);
+    const bool isShown = isOfferedAlone ? isListed(piece) : bool(db);
+    node()->setActive(isShown);
+    if (!isShown)
+        return;
     name_lbl->setText(db->_name);
     EquipUtil::SetItemQua(quality_spr, db->_quality, 68);
     showNamedPicture(icon_spr, icon_tex, fashionLooks::forHero(db->_icon));

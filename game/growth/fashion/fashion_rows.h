@@ -15,7 +15,7 @@ class FashionLeftItemData : public Component {
 public:
     void Init(const Ref<fashionpartDB>& part);
     void RefreshItem(int32_t redPoints);
-    void SetSelect(bool isChosen);
+    void SetSelect(bool isChosen, const Text& picture);
     void ItemClick();
 
     Ref<Sprite> sprite_bg;
@@ -35,7 +35,7 @@ public:
 
     static bool isListed(int32_t piece);  // known, and already open to the hero
 
-    void Init(int32_t piece, Page page);
+    void Init(int32_t piece, Page page);  // hides the row of a piece that isn't listed
     void RefreshItem(const Ref<fashion::FashionData>& data);
     void RefreshRedPoint();
     void LoadEffect();
@@ -55,7 +55,9 @@ public:
 
     Ref<fashionsystemDB> db;
     int32_t _id = 0, starLvl = 0, state = Locked;
-    bool isOfferedAlone = false;  // the tip of a suit's piece leads to the page of its part
+    // The tip of a suit's piece leads to the page of its part. Pieces that aren't offered alone are
+    // shown even if the other pages don't list them.
+    bool isOfferedAlone = true;
 
 protected:
     void onCreate() override;

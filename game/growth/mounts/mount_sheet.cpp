@@ -7,6 +7,7 @@
 #include "engine/widgets/list.h"
 #include "growth/mounts/mount_rules.h"
 #include "growth/mounts/training/mount_skill_item_data.h"
+#include "items/cells/item_cells.h"
 #include "messages/Mount.h"
 #include "tables/MountAdvancedCfgDB.h"
 #include "ui/kit/show_rows.h"
@@ -63,8 +64,13 @@ void MountSheet::show(const Mount::S_C_MountData& mount, bool isOwn)
     showAttributes(mount);
     showStars(mount);
     const auto slots = showRows(skill_tf, MountSkillItem_pref, skillSlots);
-    for (int32_t i = 0; i < slots.size(); ++i)
-        slots[i]->SetInfo(i < mount.skillList.size() ? mount.skillList[i] : nullptr, i, isOwn);
+    for (int32_t i = 0; i < slots.size(); ++i) {
+        const bool isFree = i >= mount.skillList.size();
+        slots[i]->SetAddGo(false);
+        if (isFree)
+            hideItem(slots[i]->item_tf);
+        slots[i]->SetInfo(isFree ? nullptr : mount.skillList[i], i, isOwn);
+    }
 }
 
 void MountSheet::SetPower(int64_t power)

@@ -13,6 +13,10 @@
 void PubViweingMountShowData::Init(const Ref<PubMountShowParam>& param)
 {
     takePlace(*param);
+    const Ref<MountBasePanelLogic> logic = ModelManager::Get<MountBasePanelLogic>();
+    const Ref<Mount::S_C_MountData> mount = logic->otherPlayerMountInfo;
+    if (mount && uint32_t(mount->nTargetUIID) == logic->TempId)
+        show(*mount);
 }
 
 void PubViweingMountShowData::SetData(const Ref<InterMsg::InterGhost>& owner)

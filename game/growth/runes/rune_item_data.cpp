@@ -38,5 +38,5 @@ Text RuneItemData::reasonOf(int32_t talent)
 void RuneItemData::OnItemClick()
 {
     if (chosen)
-        chosen(itemID);
+        chosen(this);
 }

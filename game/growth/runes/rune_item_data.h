@@ -14,11 +14,9 @@ public:
     Ref<Label> labelTip;  // the rune's name, or why it is locked
     Ref<Node> objBgRuneSelected, objCanTip, objSuo;
     Ref<Sprite> effect_spr;
-    // Takes the id of the tapped rune. It isn't set for the one beside the ring.
-    Callback<int32_t> chosen;
+    int32_t itemID = 0;
+    Callback<Ref<RuneItemData>> chosen;  // not set for the one beside the ring
 
 private:
     static Text reasonOf(int32_t talent);
-
-    int32_t itemID = 0;
 };

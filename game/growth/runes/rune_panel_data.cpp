@@ -159,7 +159,12 @@ bool RunePanelData::canRise(int32_t talent) const
            InterMsg::InterItemDef::GetItemNumInBag(costs[0]._key) >= need;
 }
 
-void RunePanelData::SelectLeftItem(int32_t talent)
+void RunePanelData::SelectLeftItem(const Ref<RuneItemData>& item)
+{
+    choose(item->itemID);
+}
+
+void RunePanelData::choose(int32_t talent)
 {
     askedId = talent;
     choosing.answered();
@@ -187,7 +192,7 @@ void RunePanelData::OnLevelup()
         if (chosenId == 0 || !choosing.ask())
             return;
         talent = std::abs(chosenId);
-        SelectLeftItem(talent);
+        choose(talent);
     }
     if (isLocked(talent))
         return Global::Alert("R_P_L_11007", true);

@@ -50,7 +50,8 @@ private:
     void showRaised(const State& state);
     void showNeeds(const Ref<TalentSystem::Consume>& needs);
     void OnTalkID(const List<int32_t>& numbers, int32_t from);
-    void SelectLeftItem(int32_t talent);
+    void SelectLeftItem(const Ref<RuneItemData>& item);
+    void choose(int32_t talent);
     void redrawSoon();
     void showRing();
     bool canRise(int32_t talent) const;

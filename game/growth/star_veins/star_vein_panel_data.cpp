@@ -188,7 +188,8 @@ void StarVeinPanelData::showChapters()
              [this](StarVeinTopBtnData& tab, const Ref<StarPulseDB>& row) {
                  const int32_t chapter = StarPlace::of(row->_id).chapter;
                  const bool isChosen = chapter == shown.chapter;
-                 tab.Init(row->_name, chapter, isChosen || chapter <= Info->nChapter);
+                 tab.Init(row->_name);
+                 tab.setChapter(chapter, isChosen || chapter <= Info->nChapter);
                  tab.chosen = {this, &StarVeinPanelData::ClickTopBtn};
                  markTab(tab.btnspr, isChosen, tab.btnlabel);
                  tab.redpoint->setActive(
@@ -210,7 +211,8 @@ void StarVeinPanelData::showPages()
     showRows(icon_grid, YuanBtnPre, pages,
              [this](StarVeinXingIconData& icon, const Ref<StarPulseDB>& row) {
                  const StarPlace page{shown.chapter, StarPlace::of(row->_id).page};
-                 icon.Init(row->_page_name, page.page, isReached(page));
+                 icon.Init(row->_page_name, page.chapter, page.page);
+                 Global::SetGrey(icon.starspr, !isReached(page));
                  icon.redpoint->setActive(isWorthARedPoint(page));
                  icon.chosen = {this, &StarVeinPanelData::ClickDibuBtn};
              });

@@ -100,7 +100,7 @@ private:
     void showRaising();
     void showUpButton(bool isRisingByItself);
     void showBreak(const StarPulse::rPageInfo& page);
-    void MakeUpLvlMaterialItems(const StarPulseDB& row);
+    void MakeUpLvlMaterialItems(int32_t level);  // of the last lit star
     void AutoClickMaterial();
     void OnClickMaterial(const Ref<StarVeinUpLvlItemData>& material);
     void select(const Ref<StarVeinUpLvlItemData>& material);

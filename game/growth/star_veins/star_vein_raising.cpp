@@ -34,7 +34,7 @@ void StarVeinPanelData::showRaising()
     if (isWhole)
         showBreak(*record);
     else if (row)
-        MakeUpLvlMaterialItems(*row);
+        MakeUpLvlMaterialItems(row->_nowlv);
 }
 
 void StarVeinPanelData::showUpButton(bool isRisingByItself)
@@ -61,12 +61,15 @@ void StarVeinPanelData::showBreak(const StarPulse::rPageInfo& page)
     breakItemsParent_grid->node()->setActive(!cells.empty());
 }
 
-void StarVeinPanelData::MakeUpLvlMaterialItems(const StarPulseDB& row)
+void StarVeinPanelData::MakeUpLvlMaterialItems(int32_t level)
 {
+    const Ref<StarPulseDB> row = JsonDB::StarPulseDBDict.get(shown.baseRow() + level);
+    if (!row)
+        return;
     level_lbl->setText(Global::GetTip("S_V_P_D_11716") + "[078707]" +
-                       Global::GetTotalLevelString(row._need_level, true) + "[-]");
-    const List<Text> rates = TableText::entries(row._success_rate, ';');
-    showRows(upLvlItemsParent_grid, material_pref, TableText::pairs(row._need_item),
+                       Global::GetTotalLevelString(row->_need_level, true) + "[-]");
+    const List<Text> rates = TableText::entries(row->_success_rate, ';');
+    showRows(upLvlItemsParent_grid, material_pref, TableText::pairs(row->_need_item),
              [&](StarVeinUpLvlItemData& cell, const DBVector2& material, int32_t index) {
                  cell.SetInfo(material._key, material._value,
                               index < rates.size() ? BQUtil::ParseInt(rates[index]) : 0);

@@ -18,11 +18,15 @@ int32_t StarPlace::baseRow() const
     return veins + chapter * 10000 + page * 100;
 }
 
-void StarVeinTopBtnData::Init(const Text& name, int32_t number, bool isBright)
+void StarVeinTopBtnData::Init(const Text& name)
+{
+    btnlabel->setText(name);
+}
+
+void StarVeinTopBtnData::setChapter(int32_t number, bool isBright)
 {
     node()->setName(std::to_string(number));
     chapter = number;
-    btnlabel->setText(name);
     Global::SetGreyRecursively(btnspr->node(), !isBright);
 }
 
@@ -31,13 +35,12 @@ void StarVeinTopBtnData::Btn_Click()
     chosen(chapter);
 }
 
-void StarVeinXingIconData::Init(const Text& name, int32_t number, bool isReached)
+void StarVeinXingIconData::Init(const Text& name, int32_t, int32_t number)
 {
     node()->setName(std::to_string(number));
     page = number;
     starlabel->setText(name);
     starspr->setSpriteName("img_slt" + std::to_string(number));
-    Global::SetGrey(starspr, !isReached);
 }
 
 void StarVeinXingIconData::Btn_Click()

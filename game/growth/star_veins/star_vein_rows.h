@@ -18,7 +18,8 @@ struct StarPlace {
 
 class StarVeinTopBtnData : public Component {
 public:
-    void Init(const Text& name, int32_t number, bool isBright);
+    void Init(const Text& name);
+    void setChapter(int32_t number, bool isBright);
     void Btn_Click();
 
     Ref<Sprite> btnspr;
@@ -31,7 +32,7 @@ public:
 
 class StarVeinXingIconData : public Component {
 public:
-    void Init(const Text& name, int32_t number, bool isReached);
+    void Init(const Text& name, int32_t chapter, int32_t number);
     void Btn_Click();
 
     Ref<Sprite> starspr;

@@ -3,7 +3,7 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "growth/stages/player_system_def.h"
-#include "growth/systems/growth_system_data.h"
+#include "growth/systems/growth_pages.h"
 #include "growth/systems/growth_system_logic.h"
 #include "items/cells/item_cells.h"
 #include "messages/funcsystem.h"
@@ -68,9 +68,14 @@ bool GrowthBreak::hasLayers() const
            FaZhenSystemLogic::EBreakFailType::DupNumFail;
 }
 
+static DBVector2 itemOf(Vec2 pair)
+{
+    return {int32_t(pair.x), int32_t(pair.y)};
+}
+
 DBVector2 GrowthBreak::breakItem() const
 {
-    return ModelManager::Get<FaZhenSystemLogic>()->GetBreakItem(page().def->id);
+    return itemOf(ModelManager::Get<FaZhenSystemLogic>()->GetBreakItem(page().def->id));
 }
 
 int32_t GrowthBreak::progress() const
@@ -107,6 +112,11 @@ bool WingBreak::hasLayers() const
 
 void TraceBreak::ShowBreakCondition()
 {
+    node()->above<TraceSystemData>()->ShowBreakItem();
+}
+
+void TraceBreak::showItem()
+{
     const DBVector2 item = breakItem();
     const Ref<InterItemDef> definition = InterClient::mItemDesp2.get(item._key);
     breakItem_transform->setActive(bool(definition));
@@ -117,10 +127,15 @@ void TraceBreak::ShowBreakCondition()
 
 DBVector2 TraceBreak::breakItem() const
 {
-    return ModelManager::Get<TraceSystemLogic>()->GetBreakItem(page().def->id);
+    return itemOf(ModelManager::Get<TraceSystemLogic>()->GetBreakItem(page().def->id));
 }
 
 void TraceBreak::OnBreakClick()
+{
+    node()->above<TraceSystemData>()->OnBreakClick();
+}
+
+void TraceBreak::useItems()
 {
     constexpr int32_t many = 50;
     if (InterItemDef::GetItemNumInBag(breakItem()._key) < many)

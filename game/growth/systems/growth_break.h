@@ -48,6 +48,8 @@ protected:
 class TraceBreak : public GrowthBreak {
 public:
     void OnBreakClick() override;
+    void useItems();
+    void showItem();
 
 protected:
     void ShowBreakCondition() override;

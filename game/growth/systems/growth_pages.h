@@ -32,6 +32,10 @@ public:
     TraceSystemData() : GrowthSystemData(401) {}
     bool isBreakDue() const override;
 
+    // Scripts may replace these two, so the page's TraceBreak is used through them.
+    void OnBreakClick();
+    void ShowBreakItem();
+
 protected:
     Ref<PlayerSystemDef> shownStage() const override;
     Points points() const override;

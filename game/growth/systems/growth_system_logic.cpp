@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "config/table_text.h"
+#include "core/global.h"
 #include "growth/skills/growth_skill.h"
 #include "growth/stages/player_system_def.h"
 #include "growth/systems/growth_system.h"
@@ -103,10 +104,10 @@ int32_t GrowthSystemLogic::breakCondition(int32_t stage)
     return conditions.empty() ? 0 : conditions[0]._value;
 }
 
-static DBVector2 firstPair(const Text& list)
+static Vec2 firstPair(const Text& list)
 {
-    const List<DBVector2> pairs = TableText::pairs(list);
-    return pairs.empty() ? DBVector2() : pairs[0];
+    const List<Vec2> pairs = Global::SplitItemConfig(list);
+    return pairs.empty() ? Vec2() : pairs[0];
 }
 
 FaZhenSystemLogic::EBreakFailType FaZhenSystemLogic::CheckCanBreak(int32_t layerNum,
@@ -114,9 +115,10 @@ FaZhenSystemLogic::EBreakFailType FaZhenSystemLogic::CheckCanBreak(int32_t layer
 {
     if (layerNum < GetBreakLayerNum(dbKey))
         return EBreakFailType::DupNumFail;
-    const DBVector2 cost = GetBreakItem(dbKey);
-    return InterItemDef::GetItemNumInBag(cost._key) < cost._value ? EBreakFailType::ItemNumFail
-                                                                  : EBreakFailType::None;
+    const Vec2 cost = GetBreakItem(dbKey);
+    return InterItemDef::GetItemNumInBag(int32_t(cost.x)) < int32_t(cost.y)
+               ? EBreakFailType::ItemNumFail
+               : EBreakFailType::None;
 }
 
 int32_t FaZhenSystemLogic::GetBreakLayerNum(int32_t dbKey) const
@@ -124,16 +126,16 @@ int32_t FaZhenSystemLogic::GetBreakLayerNum(int32_t dbKey) const
     return breakCondition(dbKey);
 }
 
-DBVector2 FaZhenSystemLogic::GetBreakItem(int32_t dbKey) const
+Vec2 FaZhenSystemLogic::GetBreakItem(int32_t dbKey) const
 {
     const Ref<playersystem_lua_jsonDB> row = JsonDB::Get_playersystem_lua_jsonDB(dbKey);
-    return row ? firstPair(row->_upgrade_lv_material) : DBVector2();
+    return row ? firstPair(row->_upgrade_lv_material) : Vec2();
 }
 
-DBVector2 TraceSystemLogic::GetBreakItem(int32_t dbKey) const
+Vec2 TraceSystemLogic::GetBreakItem(int32_t dbKey) const
 {
     const Ref<collect_fairyismDB> row = breakRow(dbKey);
-    return row ? firstPair(row->_consume) : DBVector2();
+    return row ? firstPair(row->_consume) : Vec2();
 }
 
 int32_t TraceSystemLogic::GetMaxBless(int32_t dbKey) const

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "engine/base/math.h"
 #include "protocol/records/skill.h"
-#include "tables/DBVector2.h"
 
 namespace funcsystem {
 struct funcsystem;
@@ -63,7 +63,7 @@ public:
     FaZhenSystemLogic() : GrowthSystemLogic("FaZhenSystemLogic") {}
     EBreakFailType CheckCanBreak(int32_t layerNum, int32_t dbKey) const;
     int32_t GetBreakLayerNum(int32_t dbKey) const;
-    DBVector2 GetBreakItem(int32_t dbKey) const;
+    Vec2 GetBreakItem(int32_t dbKey) const;  // the item, and how many of it
 };
 
 class TraceSystemLogic : public GrowthSystemLogic {
@@ -71,7 +71,7 @@ public:
     static constexpr int32_t traceZeroID = 40100000;  // the step's stage before its first grade
 
     TraceSystemLogic() : GrowthSystemLogic("TraceSystemLogic") {}
-    DBVector2 GetBreakItem(int32_t dbKey) const;
+    Vec2 GetBreakItem(int32_t dbKey) const;
     int32_t GetMaxBless(int32_t dbKey) const;
 
 private:

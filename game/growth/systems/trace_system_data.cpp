@@ -1,4 +1,5 @@
 #include "growth/stages/player_system_def.h"
+#include "growth/systems/growth_break.h"
 #include "growth/systems/growth_pages.h"
 #include "growth/systems/growth_system_logic.h"
 #include "messages/funcsystem.h"
@@ -14,6 +15,16 @@ static bool isBeforeFirstGrade(const Ref<PlayerSystemDef>& stage)
 bool TraceSystemData::isBreakDue() const
 {
     return isBeforeFirstGrade(def) || GrowthSystemData::isBreakDue();
+}
+
+void TraceSystemData::OnBreakClick()
+{
+    breaking.as<TraceBreak>()->useItems();
+}
+
+void TraceSystemData::ShowBreakItem()
+{
+    breaking.as<TraceBreak>()->showItem();
 }
 
 Ref<PlayerSystemDef> TraceSystemData::shownStage() const

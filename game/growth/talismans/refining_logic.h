@@ -77,7 +77,8 @@ public:
     bool MainGoToGuaUpLvPanelBtnRpState() const;
     bool GuaIsAllGetToOpenCondition() const;
     int32_t GetGuaLevel() const;  // the level of the lowest trigram
-    static Text AttrValueGetPercent(int32_t hundredths);
+    static Text AttrValueGetPercent(int32_t attrValue, int32_t decimalPlaces = 1,
+                                    float multile = 100);
 
     List<Gua> guaZhengData;
     int32_t nCe = 0;          // fight power

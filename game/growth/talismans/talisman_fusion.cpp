@@ -17,6 +17,9 @@
 
 using Logic = WingLianLingPanelLogic;
 
+// Carries the position of the talisman that the player has chosen as material.
+static constexpr const char* materialChosen = "WingLianLingRuHeSelectRefresh";
+
 void FusedAttribute::show(const LianLingItemData& talisman, int32_t place)
 {
     const bool isThere = place < talisman.auxiliary.size();
@@ -38,6 +41,7 @@ void FusedAttribute::MarkClick()
 
 void WingLingFuRhPanelData::onCreate()
 {
+    listen(materialChosen, &WingLingFuRhPanelData::SelectLingFuRefreshShow);
     listen(Logic::RefreshWingRhPanel, &WingLingFuRhPanelData::OperateBackRefresh);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &WingLingFuRhPanelData::itemChanged);
     for (int32_t i = 0; i < own.size(); ++i)
@@ -126,8 +130,8 @@ void WingLingFuRhPanelData::showMarks()
 
 void WingLingFuRhPanelData::AddIconBgClick()
 {
-    WingLingFuSelectPanelData::open(mPosition,
-                                    {this, &WingLingFuRhPanelData::SelectLingFuRefreshShow});
+    WingLingFuSelectPanelData::open(
+        mPosition, [](int32_t position) { MsgDispatch::SendMsg(materialChosen, position); });
 }
 
 void WingLingFuRhPanelData::SelectLingFuRefreshShow(int32_t position)

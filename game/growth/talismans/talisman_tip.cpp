@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "growth/talismans/refining_logic.h"
@@ -25,8 +26,9 @@ using Logic = WingLianLingPanelLogic;
 
 static constexpr const char* talismanTip = "llingitemtippanel";
 
-void LlItemTipAttrItemData::InitInfoShow(int32_t code, int64_t value, int32_t gua)
+void LlItemTipAttrItemData::InitInfoShow(int32_t code, int64_t value, const Text& guaId)
 {
+    const int32_t gua = BQUtil::ParseInt(guaId);
     llItemTipAttr_lbl->setText(Global::GetTip("LlItemTip_3", Global::GetAttributeName(code),
                                               Global::GetAttributeNum(code, float(value))));
     guaIcon_spr->node()->setActive(gua != 0);
@@ -89,7 +91,8 @@ void LLingItemTipPanelData::showAttributes(const Ref<Grid>& grid, List<Attribute
     });
     showRows(grid, attrItemPre, attributes,
              [](LlItemTipAttrItemData& row, const Attribute& attribute) {
-                 row.InitInfoShow(attribute.code, attribute.value + attribute.bonus, attribute.gua);
+                 row.InitInfoShow(attribute.code, attribute.value + attribute.bonus,
+                                  attribute.gua == 0 ? Text() : std::to_string(attribute.gua));
              });
 }
 

@@ -22,7 +22,7 @@ struct LlingItemTipPanelData : Object {
 // A row with one attribute. An auxiliary attribute also shows its trigram.
 class LlItemTipAttrItemData : public Component {
 public:
-    void InitInfoShow(int32_t code, int64_t value, int32_t gua);
+    void InitInfoShow(int32_t code, int64_t value, const Text& guaId);  // "" for no trigram
 
     Ref<Label> llItemTipAttr_lbl;
     Ref<Sprite> guaIcon_spr;

@@ -20,9 +20,10 @@
 
 using Logic = WingLianLingPanelLogic;
 
-void GuaWeiItemData::RefreshShowInfo(const Gua& state)
+void GuaWeiItemData::RefreshShowInfo(const Ref<GwUpPanelItemData>& dataItem)
 {
-    gua = state->nId;
+    const Logic::Gua state = dataItem->data;
+    gua = dataItem->guaItemId;
     const Ref<GossipArrayDB> row = Logic::GetGossipArrayDB(gua, state->nLevel);
     const bool isOpen = Logic::GuaItemIsOpen(row);
     name_lbl->setText(row ? row->_name : "");
@@ -43,7 +44,8 @@ void GuaWeiItemData::BgSprOnClick()
     choose(gua);
 }
 
-void GuaExpInfoItemData::ShowInfo(int32_t kind, int32_t needed, int32_t held, bool runs)
+void GuaExpInfoItemData::ShowInfo(int32_t kind, int32_t needed, int32_t held,
+                                  int32_t expRefreshType)
 {
     constexpr int32_t yang = 100;
     constexpr float runSeconds = 0.5f;
@@ -53,7 +55,7 @@ void GuaExpInfoItemData::ShowInfo(int32_t kind, int32_t needed, int32_t held, bo
 
     const float share = needed < 1 ? 1 : std::clamp(float(held) / float(needed), 0.f, 1.f);
     Tweens::kill(jinDuTiao1_spr);
-    if (!runs)
+    if (expRefreshType != Runs)
         return jinDuTiao1_spr->setFillAmount(share);
     if (share >= jinDuTiao1_spr->fillAmount()) {
         Tweens::fill(jinDuTiao1_spr, share, runSeconds);
@@ -115,8 +117,11 @@ void GwUpLvPanelData::showList()
         if (const Gua state = logic->GetGwUpPanelItemData(gua))
             states.add(state);
     showRows(guaWeiItemL_grid, guaWeiItem, states, [this](GuaWeiItemData& row, const Gua& state) {
+        const auto item = make<GwUpPanelItemData>();
+        item->guaItemId = state->nId;
+        item->data = state;
         row.choose = {this, &GwUpLvPanelData::choose};
-        row.RefreshShowInfo(state);
+        row.RefreshShowInfo(item);
         row.selectBg_spr->setActive(row.gua == chosen);
     });
 }
@@ -158,7 +163,8 @@ bool GwUpLvPanelData::showNeeds(const Gua& gua, const GossipArrayDB& row, bool r
              [&](GuaExpInfoItemData& bar, const DBVector2& need, int32_t place) {
                  const int32_t held = Logic::experienceOf(gua, place);
                  areMet = areMet && held >= need._value;
-                 bar.ShowInfo(need._key, need._value, held, runs);
+                 bar.ShowInfo(need._key, need._value, held,
+                              runs ? GuaExpInfoItemData::Runs : GuaExpInfoItemData::AtOnce);
              });
     return areMet;
 }

@@ -12,12 +12,16 @@ class Sprite;
 class TextureWidget;
 }
 
+// A trigram with its state.
+struct GwUpPanelItemData : Object {
+    int32_t guaItemId = 0;
+    WingLianLingPanelLogic::Gua data;
+};
+
 // A trigram in the list.
 class GuaWeiItemData : public Component {
 public:
-    using Gua = WingLianLingPanelLogic::Gua;
-
-    void RefreshShowInfo(const Gua& state);
+    void RefreshShowInfo(const Ref<GwUpPanelItemData>& dataItem);
     void BgSprOnClick();
 
     Ref<Sprite> guaIcon_spr, bg_spr;
@@ -31,9 +35,11 @@ public:
 // A bar for one kind of experience, yang or yin, that the trigram needs for its next level.
 class GuaExpInfoItemData : public Component {
 public:
-    // If "runs" is set, the bar moves to its new length. If that is shorter, a level was won, and
-    // the bar runs to its end first.
-    void ShowInfo(int32_t kind, int32_t needed, int32_t held, bool runs);
+    enum Refresh { AtOnce = 1, Runs };
+
+    // If it runs, the bar moves to its new length. If that is shorter, a level was won, and the bar
+    // runs to its end first.
+    void ShowInfo(int32_t kind, int32_t needed, int32_t held, int32_t expRefreshType);
 
     Ref<Sprite> qgIcon_spr, jinDuTiao1_spr;
     Ref<Label> qgTipLab_lbl, jinDuTiao1_lbl;

@@ -130,7 +130,8 @@ int32_t Logic::GetGuaLevel() const
     return lowest;
 }
 
-Text Logic::AttrValueGetPercent(int32_t hundredths)
+Text Logic::AttrValueGetPercent(int32_t attrValue, int32_t decimalPlaces, float multile)
 {
-    return fmt::format("{:.1f}%", hundredths / 100.0);
+    const int32_t decimals = decimalPlaces == 1 || decimalPlaces == 2 ? decimalPlaces : 0;
+    return fmt::format("{:.{}f}%", attrValue / double(multile), decimals);
 }

@@ -87,10 +87,11 @@ void WingPanelData::showAttributes()
     const List<AttributeLine> lines =
         attributeLines(curWingDbL->_attributecolumn,
                        nextWingDbR ? nextWingDbR->_attributecolumn : curWingDbL->_attributecolumn);
-    const float share = panelLogic()->GetWingAddValue();
     showRows(attrItem_grid, wingAttrItem, lines,
-             [share](WingAttrItemData& row, const AttributeLine& line) {
-                 row.InitShowInfo(line, share);
+             [](WingAttrItemData& row, const AttributeLine& line) {
+                 const int64_t next = line.value + line.gain.value_or(0);
+                 row.InitShowInfo(fmt::format("{};{}", line.code, line.value),
+                                  fmt::format("{};{}", line.code, next), "", "");
              });
 }
 

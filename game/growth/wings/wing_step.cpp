@@ -3,6 +3,7 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
+#include "growth/wings/wing_panel_logic.h"
 #include "tables/WingDB.h"
 #include "ui/kit/attribute_lines.h"
 
@@ -23,12 +24,18 @@ void WingStep::show(const WingDB& row, int32_t systemUId)
     uI3DModel->LoadOtherModel(model);
 }
 
-void WingAttrItemData::InitShowInfo(const AttributeLine& line, float share)
+void WingAttrItemData::InitShowInfo(const Text& curAttr, const Text& nextAttr, const Text&,
+                                    const Text&)
 {
-    const auto withShare = [&](int64_t value) {
-        return Global::GetAttributeNum(line.code, float(value) * (1 + share));
+    const Attributes now(curAttr), next(nextAttr.empty() ? curAttr : nextAttr);
+    if (now.entries.empty() || next.entries.empty())
+        return;
+    const int32_t code = now.entries[0].code;
+    const float share = ModelManager::Get<WinPanelLogic>()->GetWingAddValue();
+    const auto withShare = [=](const Attributes& attribute) {
+        return Global::GetAttributeNum(code, float(attribute.entries[0].value) * (1 + share));
     };
-    attrName_lbl->setText(Global::GetAttributeName(line.code, 0) + ":");
-    attrValueCur_lbl->setText(withShare(line.value));
-    attrValueNext_lbl->setText(withShare(line.value + line.gain.value_or(0)));
+    attrName_lbl->setText(Global::GetAttributeName(code, 0) + ":");
+    attrValueCur_lbl->setText(withShare(now));
+    attrValueNext_lbl->setText(withShare(next));
 }

@@ -7,7 +7,6 @@ class Label;
 class Sprite;
 }
 class UI3DModel;
-struct AttributeLine;
 struct WingDB;
 
 // A step of the wing: its number, its name and its look.
@@ -23,11 +22,12 @@ private:
     int32_t modeId = 0;
 };
 
-// A row with an attribute: its present value and that after the next star. Both include what spirit
-// refining adds.
+// A row with an attribute: its present value and that after the next star, such as "2;100". Both
+// are shown with what spirit refining adds.
 class WingAttrItemData : public Component {
 public:
-    void InitShowInfo(const AttributeLine& line, float share);
+    void InitShowInfo(const Text& curAttr, const Text& nextAttr, const Text& curAttrMax,
+                      const Text& nextAttrMax);
 
     Ref<Label> attrName_lbl, attrValueCur_lbl, attrValueNext_lbl;
 };

@@ -96,7 +96,7 @@ void MountSamples::skillbookpanel()
     WindowSamples::enterAs(200);
     learnItems();
     const auto picker = make<SkillBookDate>();
-    picker->itemDic = {{1, {8224, 1}}, {2, {8225, 1}}, {3, {8226, 1}}};
+    picker->itemDic = {{1, "8224;1"}, {2, "8225;1"}, {3, "8226;1"}};
     picker->bookType = UtilBookType::MountBlood;
     picker->titleName = Global::GetTip("MountSystem_Tip_11");
     picker->DownTip = Global::GetTip("MountSystem_Tip_12");

@@ -27,10 +27,11 @@ struct MountTraining : MountPages {
         node->nExp = experience;
         return node;
     }
-    void openBloodlines(std::initializer_list<Ref<Mount::BloodlineNode>> nodes)
+    void openBloodlines(std::initializer_list<Ref<Mount::BloodlineNode>> nodes, int32_t main = 0)
     {
         openPage(Bloodlines);
         const auto panel = make<Mount::S_C_BloodlinePanel>();
+        panel->nMainId = main;
         panel->list = nodes;
         tell(15, panel);
     }
@@ -86,6 +87,12 @@ TEST_F(MountTraining, BloodlinesAreListedWithWhatTheyNeed)
     tell(17, result);
     EXPECT_EQ(bloodlines()[1], "玄武血脉 精良 0/300 <");
     EXPECT_NE(shown("upBtn_go"), nullptr);
+}
+
+TEST_F(MountTraining, TheListOfBloodlinesSaysWhichIsTheMainOne)
+{
+    openBloodlines({bloodline(1, 2, 0), bloodline(3, 1, 0)}, 3);
+    EXPECT_EQ(read("mountbloodlinespanel/name_lbl"), "主血脉：普通·玄武血脉");
 }
 
 TEST_F(MountTraining, FeedingByItselfEndsWithTheFoodOrARefusal)

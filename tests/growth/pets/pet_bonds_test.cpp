@@ -66,6 +66,16 @@ TEST_F(PetBondPages, ALateRaceDoesntTakeTheChosenOnesPlace)
     EXPECT_THAT(titles(), ElementsAre("玄甲双璧2级"));
 }
 
+TEST_F(PetBondPages, OneThatTheTableLacksIsntMistakenForThatOfAnotherRace)
+{
+    openPage(Fetters);
+    tellFetters(fetter(1, 1, {Fox, SnowFox}));
+    tap("petfetterpanel/玄甲");
+    tellFetters(fetter(9, 1, {Turtle, 4}));
+    EXPECT_EQ(errors().size(), 1);
+    EXPECT_FALSE(shown("petfetterpanel/升级"));
+}
+
 TEST_F(PetBondPages, OnlyAnAcceptedStepRaisesItsFetter)
 {
     openPage(Fetters);

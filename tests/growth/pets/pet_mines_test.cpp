@@ -199,10 +199,12 @@ TEST_F(PetMines, APetDigsOnAfterAScriptsError)
 TEST_F(PetMines, AreAskedForAgainThoughAnAnswerWasLost)
 {
     openMines(Own);
-    tellMines({mine(5, Digging)});
-    requests();
-    pass(11);
-    EXPECT_EQ(asked(400), 2);
+    for (const State state : {Digging, Finished}) {  // others may plunder a finished one
+        tellMines({mine(5, state)});
+        requests();
+        pass(11);
+        EXPECT_EQ(asked(400), 2) << state;
+    }
 }
 
 TEST_F(PetMines, GoOnAfterAnotherWindowHasCoveredThem)

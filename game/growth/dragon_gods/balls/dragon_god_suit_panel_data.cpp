@@ -13,37 +13,48 @@ using Logic = LogicLibrary::DragonGodPanelLogic;
 
 void DragonGodSuitPanelData::Init(const Value& param)
 {
-    const auto god = param.to<God>();
-    const auto suit = god ? Logic::GetDragonGodBallSuitDB(god, Logic::GetSuitPhase(god)) : nullptr;
-    if (!suit)
+    god = param.to<God>();
+    SetCurTltle();
+    SetNextTitle();
+}
+
+Ref<DragonGodBallSuitDB> DragonGodSuitPanelData::suit() const
+{
+    return god ? Logic::GetDragonGodBallSuitDB(god, Logic::GetSuitPhase(god)) : nullptr;
+}
+
+void DragonGodSuitPanelData::SetCurTltle()
+{
+    const Ref<DragonGodBallSuitDB> held = suit();
+    if (!held)
         return;
     const bool isActive = Logic::SuitIsActive(god);
-    const auto next = isActive ? JsonDB::DragonGodBallSuitDBDict.get(suit->_nextPhaseId) : suit;
     curDesc_go->setActive(isActive);
     incomplete_go->setActive(!isActive);
-    if (isActive)
-        SetCurTltle(god, *suit);
+    if (!isActive)
+        return;
+    curTitle_lbl->setText(Global::GetTip("DragonGodPanel_Tip_34", held->_phase,
+                                         Logic::GetSuitActiveNum(god, held->_phase),
+                                         Logic::ballPlaces));
+    showAttributes(cur_grid, attribute_pref, attributeLines(held->_attr));
+}
+
+void DragonGodSuitPanelData::SetNextTitle()
+{
+    const Ref<DragonGodBallSuitDB> held = suit();
+    if (!held)
+        return;
+    const auto next =
+        Logic::SuitIsActive(god) ? JsonDB::DragonGodBallSuitDBDict.get(held->_nextPhaseId) : held;
     next_go->setActive(bool(next));
     maxLvTipLabel_go->setActive(!next);
-    if (next)
-        SetNextTitle(god, *next);
-}
-
-void DragonGodSuitPanelData::SetCurTltle(const God& god, const DragonGodBallSuitDB& suit)
-{
-    curTitle_lbl->setText(Global::GetTip("DragonGodPanel_Tip_34", suit._phase,
-                                         Logic::GetSuitActiveNum(god, suit._phase),
-                                         Logic::ballPlaces));
-    showAttributes(cur_grid, attribute_pref, attributeLines(suit._attr));
-}
-
-void DragonGodSuitPanelData::SetNextTitle(const God& god, const DragonGodBallSuitDB& suit)
-{
-    nextTitle_lbl->setText(Global::GetTip("DragonGodPanel_Tip_33", suit._phase,
-                                          Logic::GetSuitActiveNum(god, suit._phase),
+    if (!next)
+        return;
+    nextTitle_lbl->setText(Global::GetTip("DragonGodPanel_Tip_33", next->_phase,
+                                          Logic::GetSuitActiveNum(god, next->_phase),
                                           Logic::ballPlaces));
-    nextCondition_lbl->setText(Global::GetTip("DragonGodPanel_Tip_35", suit._phase));
-    showAttributes(next_grid, attribute_pref, attributeLines(suit._attr));
+    nextCondition_lbl->setText(Global::GetTip("DragonGodPanel_Tip_35", next->_phase));
+    showAttributes(next_grid, attribute_pref, attributeLines(next->_attr));
 }
 
 void DragonGodSuitPanelData::ClosePanel()

@@ -25,6 +25,9 @@ public:
 private:
     using God = Ref<DragonGod::DragonGodData>;
 
-    void SetCurTltle(const God& god, const DragonGodBallSuitDB& suit);
-    void SetNextTitle(const God& god, const DragonGodBallSuitDB& suit);
+    void SetCurTltle();
+    void SetNextTitle();
+    Ref<DragonGodBallSuitDB> suit() const;  // of the phase that the god's balls have reached
+
+    God god;
 };

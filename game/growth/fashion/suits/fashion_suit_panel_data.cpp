@@ -32,6 +32,8 @@ void FashionSuitPanelData::showTier(SuitAddAttrItemData& row, int32_t pieces, co
     row.Init(pieces, Global::GetTip("F_S_P_D_11369", pieces, attribute, value), 0);
     row.title_lbl->node()->setActive(false);
     row.desp_lbl->node()->setLocalPosition(row.title_lbl->node()->localPosition());
+    row.desp_lbl->setSize(270, 40);
+    row.desp_lbl->setOverflow(Overflow::Shrink);
 }
 
 // The suit can be worn only when all of its tiers are active.

@@ -71,10 +71,20 @@ List<DBVector2> mountBloodItemData::foods() const
     return DB ? TableText::pairs(DB->_upConsume) : List<DBVector2>();
 }
 
+static DBVector2 firstCost(const Text& costs)
+{
+    const List<DBVector2> pairs = TableText::pairs(costs);
+    return pairs.empty() ? DBVector2() : pairs[0];
+}
+
 DBVector2 mountBloodItemData::breakCost() const
 {
-    const List<DBVector2> cost = DB ? TableText::pairs(DB->_breakCosume) : List<DBVector2>();
-    return cost.empty() ? DBVector2() : cost[0];
+    return DB ? firstCost(DB->_breakCosume) : DBVector2();
+}
+
+DBVector2 mountBloodItemData::mainCost() const
+{
+    return DB ? firstCost(DB->_setMainConsume) : DBVector2();
 }
 
 bool mountBloodItemData::isUpRp() const

@@ -1,6 +1,5 @@
 #include "growth/mounts/training/mount_bloodlines_data.h"
 
-#include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "engine/widgets/label.h"
@@ -32,7 +31,7 @@ void MountBloodlinesData::onCreate()
     upGo_go->setActive(false);
     full_go->setActive(false);
     showAuto(false);
-    SetName();
+    SetName(mainBloodline());
     logic()->Send_BloodOpenPanel();
 }
 
@@ -47,9 +46,10 @@ void MountBloodlinesData::UpdateBloodPanelInfo(const Ref<Mount::S_C_BloodlinePan
         return std::pair(node->nAttrType, node->nQuality);
     });
     showRows(bloodItem_tf, bloodItemGo, info->list, &mountBloodItemData::SetInfo);
-    CheckRp();
-    const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;
-    const auto main = mount ? rowOf(mount->mainBlooblineInfo) : nullptr;
+    const auto named =
+        std::ranges::find(info->list.view(), info->nMainId, &Mount::BloodlineNode::nAttrType);
+    SetName(named == info->list.view().end() ? nullptr : *named);
+    const auto main = rowOf(mainBloodline());
     const auto rows = shownRows<mountBloodItemData>(bloodItem_tf);
     if (!selectItem && !rows.empty())
         UpdateSelectItem(rows[0]);
@@ -210,15 +210,19 @@ void MountBloodlinesData::ResultBreakInfo(const Ref<Mount::S_C_BloodlineBreakRes
         broken->SetInfo(result->info);
         sheen.play("zuoqi_jindutiaoshanguang_effect", broken->bg_btn);
     }
-    SetName();
+    SetName(mainBloodline());
     UpdateItemInfo();
 }
 
-void MountBloodlinesData::SetName()
+Ref<Mount::BloodlineNode> MountBloodlinesData::mainBloodline()
 {
     const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;
-    const Ref<MountBloodlineCfgDB> main =
-        mount ? mountRules::bloodlineRow(mount->mainBlooblineInfo) : nullptr;
+    return mount ? mount->mainBlooblineInfo : nullptr;
+}
+
+void MountBloodlinesData::SetName(const Ref<Mount::BloodlineNode>& bloodline)
+{
+    const Ref<MountBloodlineCfgDB> main = mountRules::bloodlineRow(bloodline);
     CheckRp();
     if (!main)
         return name_lbl->setText("[583E2CFF]" + Global::GetTip("MountSystem_Tip_29"));
@@ -231,17 +235,15 @@ void MountBloodlinesData::SetName()
 // Shows the red point if the mount has no main bloodline yet and the player can pay for one.
 void MountBloodlinesData::CheckRp()
 {
-    const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;
-    const bool hasMain =
-        mount && mount->mainBlooblineInfo && mount->mainBlooblineInfo->nQuality > 0;
+    const Ref<Mount::BloodlineNode> main = mainBloodline();
+    const bool hasMain = main && main->nQuality > 0;
     const auto rows = shownRows<mountBloodItemData>(bloodItem_tf);
-    redPoint_go->setActive(
-        !hasMain && std::ranges::any_of(rows.view(), [](const Ref<mountBloodItemData>& row) {
-            const List<DBVector2> cost =
-                row->DB ? TableText::pairs(row->DB->_setMainConsume) : List<DBVector2>();
-            return row->bloodline->nQuality > 0 && !cost.empty() &&
-                   InterItemDef::GetItemNum(cost[0]._key) >= cost[0]._value;
-        }));
+    const auto canPay = [](const Ref<mountBloodItemData>& row) {
+        const DBVector2 cost = row->mainCost();
+        return row->bloodline->nQuality > 0 && cost._key > 0 &&
+               InterItemDef::GetItemNum(cost._key) >= cost._value;
+    };
+    redPoint_go->setActive(!hasMain && std::ranges::any_of(rows.view(), canPay));
 }
 
 void MountBloodlinesData::OnClickChangeBtn()
@@ -255,18 +257,16 @@ void MountBloodlinesData::OnClickChangeBtn()
 // come first.
 Ref<SkillBookDate> MountBloodlinesData::SetBook()
 {
-    const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;
-    const bool hasMain =
-        mount && mount->mainBlooblineInfo && mount->mainBlooblineInfo->nAttrType > 0;
+    const Ref<Mount::BloodlineNode> main = mainBloodline();
+    const bool hasMain = main && main->nAttrType > 0;
     const auto picker = make<SkillBookDate>();
-    for (const auto& row : shownRows<mountBloodItemData>(bloodItem_tf))
-        if (const List<DBVector2> cost =
-                row->DB ? TableText::pairs(row->DB->_setMainConsume) : List<DBVector2>();
-            !cost.empty())
-            picker->itemDic.push_back({row->bloodline->nAttrType, cost[0]});
-    std::ranges::stable_partition(picker->itemDic, [](const SkillBookDate::Entry& entry) {
-        return InterItemDef::GetItemNumInBag(entry.need._key) > 0;
+    const List<Ref<mountBloodItemData>> rows = shownRows<mountBloodItemData>(bloodItem_tf);
+    std::ranges::stable_partition(rows.view(), [](const Ref<mountBloodItemData>& row) {
+        return InterItemDef::GetItemNumInBag(row->mainCost()._key) > 0;
     });
+    for (const auto& row : rows)
+        if (row->mainCost()._key > 0)
+            picker->itemDic.set(row->bloodline->nAttrType, row->DB->_setMainConsume);
     picker->bookType = UtilBookType::MountBlood;
     picker->titleName = Global::GetTip("MountSystem_Tip_11");
     picker->DownTip = Global::GetTip("MountSystem_Tip_12");
@@ -278,14 +278,14 @@ Ref<SkillBookDate> MountBloodlinesData::SetBook()
 void MountBloodlinesData::OnClickChangeItem(const Ref<BookItemData>& picked)
 {
     if (choosingMain.ask())
-        logic()->Send_BloodSetMainBtn(picked->entry.key);
+        logic()->Send_BloodSetMainBtn(picked->key);
     UIManager::Close(MountBasePanelLogic::SkillBookPupUp);
 }
 
 void MountBloodlinesData::ResultSetMainInfo()
 {
     choosingMain.answered();
-    SetName();
+    SetName(mainBloodline());
 }
 
 void MountBloodlinesData::HelpClick()

@@ -31,8 +31,9 @@ public:
     bool isFull() const;  // needs a break-through to go on
     List<DBVector2> foods() const;
     DBVector2 breakCost() const;
-    bool isUpRp() const;     // the player has enough food to be worth a look
-    bool isBreakRp() const;  // the player can pay for the break-through
+    DBVector2 mainCost() const;  // of making the bloodline the main one
+    bool isUpRp() const;         // the player has enough food to be worth a look
+    bool isBreakRp() const;      // the player can pay for the break-through
     void CheckRedPoint();
 
     Ref<Sprite> bar_spr, bg_btn;
@@ -76,10 +77,11 @@ private:
     void UpdateItemInfo();
     void chooseFood(int32_t index);
     void CheckRp();
-    void SetName();
+    void SetName(const Ref<Mount::BloodlineNode>& bloodline);  // names the main one, or none
     void OnItemChange();
     void OnClickChangeItem(const Ref<BookItemData>& picked);
 
+    static Ref<Mount::BloodlineNode> mainBloodline();
     Ref<mountBloodItemData> rowOf(const Ref<Mount::BloodlineNode>& bloodline) const;
     DBVector2 food() const;  // the chosen food and a count of 1
     void feed(DeedSlot& answer);

@@ -28,8 +28,8 @@ void MountSkillItemData::SetInfo(const Ref<Mount::skillNode>& skill, int32_t cou
                                  bool isClickable)
 {
     isCanClick = isClickable;
-    showMountSkill(item_tf, skill, count);
-    SetAddGo(false);
+    if (skill)
+        showMountSkill(item_tf, skill, count);
 }
 
 void MountSkillItemData::SetAddGo(bool isShown)

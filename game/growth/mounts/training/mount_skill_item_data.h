@@ -12,6 +12,7 @@ struct skillNode;
 // A slot for a skill of a mount.
 class MountSkillItemData : public Component {
 public:
+    // Without a skill, the slot keeps the one that it shows.
     void SetInfo(const Ref<Mount::skillNode>& skill, int32_t count, bool isClickable);
     void SetAddGo(bool isShown);
     void OpenSkills();  // opens the page where the mount learns skills

@@ -19,6 +19,8 @@
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
 
+#include <fmt/format.h>
+
 using InterMsg::InterItemDef;
 
 void MountSkillPanelData::onCreate()
@@ -54,26 +56,24 @@ void MountSkillPanelData::showRedPoint()
     constexpr int32_t common = 2;
     const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;
     const bool isFull = mount && mount->skillList.size() == skillItem_tf.size();
-    redPoint_go->setActive(
-        std::ranges::any_of(usableBooks(), [=](const SkillBookDate::Entry& book) {
-            return !isFull || JsonDB::itemdefDBDict.at(book.key)->_quality > common;
-        }));
+    redPoint_go->setActive(std::ranges::any_of(usableBooks().view(), [=](const DBVector2& book) {
+        return !isFull || JsonDB::itemdefDBDict.at(book._key)->_quality > common;
+    }));
 }
 
 // Lists the books from which the mount could learn, the most numerous first.
-std::vector<SkillBookDate::Entry> MountSkillPanelData::usableBooks() const
+List<DBVector2> MountSkillPanelData::usableBooks() const
 {
     const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;
-    std::vector<SkillBookDate::Entry> books;
+    List<DBVector2> books;
     for (const auto& [position, book, _] : InterItemDef::GetMountSkillBook()) {
         const int32_t type = book->mTypeID, held = InterItemDef::GetItemNumInBag(type);
         const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(type);
-        const bool isListed = std::ranges::count(books, type, &SkillBookDate::Entry::key) > 0;
+        const bool isListed = std::ranges::count(books.view(), type, &DBVector2::_key) > 0;
         if (mount && row && row->_need_level <= mount->nLevel && held > 0 && !isListed)
-            books.push_back({type, {type, held}});
+            books.add({type, held});
     }
-    std::ranges::stable_sort(books, std::greater(),
-                             [](const SkillBookDate::Entry& book) { return book.need._value; });
+    std::ranges::stable_sort(books.view(), std::greater(), &DBVector2::_value);
     return books;
 }
 
@@ -108,7 +108,8 @@ void MountSkillPanelData::OpenBooks()
 Ref<SkillBookDate> MountSkillPanelData::SetBook()
 {
     const auto picker = make<SkillBookDate>();
-    picker->itemDic = usableBooks();
+    for (const DBVector2& book : usableBooks())
+        picker->itemDic.set(book._key, fmt::format("{};{}", book._key, book._value));
     picker->titleName = Global::GetTip("MountSystem_Tip_6");
     picker->DownTip = Global::GetTip("MountSystem_Tip_7");
     picker->bgBtnCallBack = [](const Ref<BookItemData>& book) {
@@ -119,7 +120,7 @@ Ref<SkillBookDate> MountSkillPanelData::SetBook()
 
 void MountSkillPanelData::TakeBook(const Ref<BookItemData>& book)
 {
-    skillBookId = book->entry.key;
+    skillBookId = book->key;
     isBookSent = false;
     showPrice();
     showItem(book_tf, skillBookId, 1, [this](ItemParam& icon) {

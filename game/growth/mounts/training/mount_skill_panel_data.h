@@ -3,6 +3,7 @@
 #include "core/time/answer_slot.h"
 #include "growth/mounts/mount_page.h"
 #include "growth/mounts/training/skill_book_offer.h"
+#include "tables/DBVector2.h"
 #include "ui/kit/effect_slot.h"
 
 namespace engine {
@@ -35,8 +36,8 @@ private:
     void showSkills();
     void showRedPoint();
     void showPrice();
-    DBVector2 price() const;  // an item type and its count
-    std::vector<SkillBookDate::Entry> usableBooks() const;
+    DBVector2 price() const;              // an item type and its count
+    List<DBVector2> usableBooks() const;  // with the number of each
     void TakeBook(const Ref<BookItemData>& book);
     void LearnResult(const Ref<Mount::S_C_LearnSkillResutl>& result);
     Ref<SkillBookDate> SetBook();

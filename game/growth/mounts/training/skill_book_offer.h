@@ -2,7 +2,6 @@
 
 #include "engine/base/callback.h"
 #include "engine/names.h"
-#include "tables/DBVector2.h"
 
 class BookItemData;
 
@@ -13,12 +12,9 @@ struct SkillBookDate : Object {
     using ClickBuyBtn = Callback<Ref<BookItemData>>;  // gets the tapped entry
     using ClickBg = Callback<Ref<BookItemData>>;
 
-    struct Entry {
-        int32_t key = 0;  // a book, or a bloodline's attribute
-        DBVector2 need;   // an item type, and how many make the entry usable
-    };
-
-    std::vector<Entry> itemDic;  // in the order in which they are shown
+    // Books, or the attributes of bloodlines, in the order in which they are shown. Each has an
+    // item type and how many make it usable, such as "8241;2".
+    Map<int32_t, Text> itemDic;
     UtilBookType bookType = UtilBookType::MountSkill;
     Text titleName, DownTip;
     Text btnName;  // the caption of a button on each entry; empty for no button

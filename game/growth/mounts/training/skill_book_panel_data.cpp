@@ -1,6 +1,7 @@
 #include "growth/mounts/training/skill_book_panel_data.h"
 
 #include "config/json_db.h"
+#include "config/table_text.h"
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
 #include "engine/widgets/label.h"
@@ -13,16 +14,18 @@
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
-void BookItemData::SetInfo(const SkillBookDate::Entry& offered, const Ref<SkillBookDate>& picker)
+void BookItemData::SetInfo(int32_t offered, const Text& item, const Ref<SkillBookDate>& picker)
 {
-    entry = offered;
+    const List<DBVector2> needs = TableText::pairs(item);
+    key = offered;
+    need = needs.empty() ? DBVector2() : needs[0];
     date = picker;
-    const int32_t type = entry.need._key;
+    const int32_t type = need._key;
     const bool isBook = date->bookType == UtilBookType::MountSkill;
-    const Ref<itemdefDB> item = JsonDB::itemdefDBDict.get(type);
-    name_lbl->setText(item ? ColorFormatHelper::GetHexColorByQuality(item->_quality, true) +
-                                 item->_name + "[-]"
-                           : "");
+    const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(type);
+    name_lbl->setText(row ? ColorFormatHelper::GetHexColorByQuality(row->_quality, true) +
+                                row->_name + "[-]"
+                          : "");
     const Vec3 place = name_lbl->node()->localPosition();
     name_lbl->node()->setLocalPosition({place.x, isBook ? 17.f : 0.f, place.z});
 
@@ -41,8 +44,7 @@ void BookItemData::SetInfo(const SkillBookDate::Entry& offered, const Ref<SkillB
 
 bool BookItemData::canUse() const
 {
-    return CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(entry.need._key, entry.need._value, false,
-                                                          false);
+    return CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(need._key, need._value, false, false);
 }
 
 void BookItemData::BgClick()
@@ -73,9 +75,10 @@ void SkillBookPanelData::SetInfo(const Ref<SkillBookDate>& date)
 {
     title_lbl->setText(date->titleName);
     down_lbl->setText(date->DownTip);
-    const auto rows = showRows(item_grid, item_pref, int32_t(date->itemDic.size()));
-    for (int32_t i = 0; i < rows.size(); ++i)
-        rows[i]->SetInfo(date->itemDic[size_t(i)], date);
+    const auto rows = showRows(item_grid, item_pref, date->itemDic.size());
+    int32_t place = 0;
+    for (const auto& [key, item, _] : date->itemDic)
+        rows[place++]->SetInfo(key, item, date);
 }
 
 void SkillBookPanelData::CloseClick()

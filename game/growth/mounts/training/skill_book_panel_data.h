@@ -2,6 +2,7 @@
 
 #include "core/custom_behavior.h"
 #include "growth/mounts/training/skill_book_offer.h"
+#include "tables/DBVector2.h"
 
 namespace engine {
 class Grid;
@@ -11,17 +12,19 @@ class Label;
 // An entry of the picker. It is grey while the player doesn't have its item.
 class BookItemData : public Component {
 public:
-    void SetInfo(const SkillBookDate::Entry& offered, const Ref<SkillBookDate>& picker);
+    void SetInfo(int32_t offered, const Text& item, const Ref<SkillBookDate>& picker);
     void BgClick();
     void BuyClick();
 
     Ref<Node> item_tf, other_go, buy_btn;
     Ref<Label> name_lbl, have_lbl, buyBtn_lbl;
-    SkillBookDate::Entry entry;
+
+    int32_t key = 0;  // of the picker's entry
 
 private:
     bool canUse() const;
 
+    DBVector2 need;
     Ref<SkillBookDate> date;
 };
 

@@ -112,9 +112,13 @@ void PetFetterRightItemData::show(int32_t race, const Slave::FetterStarNode& fet
 {
     const int32_t key = TableKeys::petFetter(race, fetter.nStar, std::max(fetter.nLevel, 1));
     const Ref<pet_fetterDB> row = JsonDB::pet_fetterDBDict.get(key);
-    if (!row)
+    const bool isOther = !isFetter(race, fetter.nStar);
+    if (!row) {
+        if (isOther)
+            node()->setActive(false);
         return LoggerHelper::Error("找不到羁绊id：" + std::to_string(key));
-    if (!isFetter(race, fetter.nStar)) {
+    }
+    if (isOther) {
         returnToStart(slaveItems_grid);
         returnToStart(attr_grid);
     }

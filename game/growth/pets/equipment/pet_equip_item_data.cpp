@@ -18,15 +18,14 @@ using LogicLibrary::PetSystemLogic;
 void PetEquipItemData::onCreate()
 {
     taps.listen(iconBG_btn, {this, &PetEquipItemData::IconBGClick},
-                {this, &PetEquipItemData::UndressEquip});
+                {this, &PetEquipItemData::tapTwice});
 }
 
-void PetEquipItemData::SetData(int32_t petID, int32_t hole)
+void PetEquipItemData::SetData(int32_t petID, const Ref<pet_equip_hole_act_cfgDB>& db, bool isLock)
 {
-    const auto logic = ModelManager::Get<PetSystemLogic>();
     this->petID = petID;
-    equipHoleDB = logic->Get_pet_equip_hole_act_cfgDB(petID, hole);
-    isLock = logic->IsEquipHoleLock(petID, hole);
+    equipHoleDB = db;
+    this->isLock = isLock;
     const Piece worn = equipHoleDB && !isLock ? PetSystemLogic::wornIn(equipHoleDB) : nullptr;
     if (worn != equipItem)
         taps.forget();
@@ -88,6 +87,11 @@ void PetEquipItemData::IconBGClick()
         showTip();
 }
 
+void PetEquipItemData::tapTwice()
+{
+    isTraining ? OpenTrainUI() : UndressEquip();
+}
+
 void PetEquipItemData::showTip()
 {
     Global::OpenCloseSound();
@@ -120,8 +124,6 @@ void PetEquipItemData::OpenTrainUI()
 
 void PetEquipItemData::UndressEquip()
 {
-    if (isTraining)
-        return OpenTrainUI();
     if (equipItem)
         ModelManager::Get<PetSystemLogic>()->SendUndressCmd(petID, equipItem);
 }

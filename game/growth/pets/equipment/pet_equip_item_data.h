@@ -15,7 +15,7 @@ class PetEquipItemData : public Component {
 public:
     using Piece = Ref<InterMsg::InterItem>;
 
-    void SetData(int32_t petID, int32_t hole);
+    void SetData(int32_t petID, const Ref<pet_equip_hole_act_cfgDB>& db, bool isLock);
     void SetSelectStatus(bool isSelect);
     const Piece& EquipItem() const;
     void GradeButtonClick();  // puts on the best piece of the bag
@@ -37,6 +37,7 @@ private:
     void showPiece();
     void SetEmptyEquipStatus();
     void IconBGClick();
+    void tapTwice();
     void showTip();
     void tellHowItOpens();
     void UndressEquip();

@@ -15,7 +15,8 @@
 
 using InterMsg::InterSkill;
 
-void PetSkillItemData::SetData(const Ref<pet_skillDB>& row, int32_t level, int32_t petQuality)
+void PetSkillItemData::SetData(const Ref<pet_skillDB>& row, int32_t level, int32_t petQuality,
+                               bool isActive)
 {
     constexpr int32_t frameSize = 68;
     petSkillDB = row;
@@ -36,8 +37,8 @@ void PetSkillItemData::SetData(const Ref<pet_skillDB>& row, int32_t level, int32
                             std::to_string(skill));
     EquipUtil::SetItemQua(quality_spr, petQuality + 1, frameSize);
     name_lbl->setColor(EquipUtil::GetLabelColor(petQuality + 1, false));
-    level_lbl->setText(level > 0 ? "Lv." + std::to_string(level) : Text());
-    Global::SetGreyRecursively(node(), level == 0);
+    level_lbl->setText(isActive ? "Lv." + std::to_string(level) : Text());
+    Global::SetGreyRecursively(node(), !isActive);
 }
 
 // Opens the tip of the skill, with what the pet needs to learn it or to reach its next level.

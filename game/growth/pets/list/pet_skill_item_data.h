@@ -6,10 +6,11 @@
 
 struct pet_skillDB;
 
-// A skill of a pet, or a buff that the pet gives. It is grey at level 0, and a tap opens its tip.
+// A skill of a pet, or a buff that the pet gives. It is grey until it is active, and a tap opens
+// its tip.
 class PetSkillItemData : public Component {
 public:
-    void SetData(const Ref<pet_skillDB>& row, int32_t level, int32_t petQuality);
+    void SetData(const Ref<pet_skillDB>& row, int32_t level, int32_t petQuality, bool isActive);
     void BgClick();
 
     Ref<Sprite> quality_spr, icon_spr;

@@ -149,16 +149,16 @@ void SlaveMineData::ShowList(const Ref<SlaveMine::openMineList>& list)
     noneTips_lbl->node()->setActive(mInfoList.empty());
     change_lbl->node()->setActive(!mInfoList.empty());
     showPage();
-    const bool anyRuns = std::ranges::any_of(
-        mInfoList.view(), [](const Mine& mine) { return mine->nState != slaveMine::Finished; });
-    if (mType == Tab::Own && anyRuns)
+    const bool anyIsOpen =
+        std::ranges::any_of(mInfoList.view(), [](const Mine& mine) { return mine->nTime > 0; });
+    if (mType == Tab::Own && anyIsOpen)
         refreshing.start(StartCountTime());
     else
         refreshing.stop();
 }
 
-// Asks for the player's own mines again and again, since their yield changes all the time. It
-// doesn't wait for the answers, since one may be lost.
+// Asks for the player's own mines again and again, since their yield changes all the time: pets
+// dig, and others plunder what is finished. It doesn't wait for the answers, since one may be lost.
 Routine SlaveMineData::StartCountTime()
 {
     constexpr double interval = 5;

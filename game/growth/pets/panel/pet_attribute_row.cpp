@@ -14,14 +14,11 @@ void petAttriItemData::onDisable()
     sweep.hide();
 }
 
-void petAttriItemData::SetInfo(int32_t type, int64_t value, int64_t fromEquipment)
+void petAttriItemData::SetInfo(const Text& name, const Text& val, const Text& equip)
 {
-    attribute = type;
-    name_lbl->setText(Global::GetAttributeNameWithSpace(type));
-    val_lbl->setText(Global::GetAttributeNum(type, float(value)));
-    equip_lbl->setText(Global::GetTip(
-        "P_S_P_D_11790",
-        fromEquipment == 0 ? Text("0") : Global::GetAttributeNum(type, float(fromEquipment))));
+    name_lbl->setText(name);
+    val_lbl->setText(val);
+    equip_lbl->setText(equip);
 }
 
 void petAttriItemData::SetDelta(int64_t gain)

@@ -7,7 +7,7 @@
 // A row for an attribute of a pet, with the part that comes from its equipment.
 class petAttriItemData : public Component {
 public:
-    void SetInfo(int32_t type, int64_t value, int64_t fromEquipment);
+    void SetInfo(const Text& name, const Text& val, const Text& equip);
     void SetDelta(int64_t gain);  // shows the gain, which rises beside the value for a moment
 
     int32_t attribute = 0;

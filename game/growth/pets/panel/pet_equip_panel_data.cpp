@@ -206,10 +206,10 @@ void PetEquipPanelData::ShowSkillData()
     skills.sort([](const Skill& one, const Skill& other) {
         return one.row->_skill_type < other.row->_skill_type;
     });
-    showRows(skillItem_grid, petSkillItem_pref, skills,
-             [&](PetSkillItemData& cell, const Skill& skill) {
-                 cell.SetData(skill.row, skill.level, currentPetData->state().nType);
-             });
+    showRows(
+        skillItem_grid, petSkillItem_pref, skills, [&](PetSkillItemData& cell, const Skill& skill) {
+            cell.SetData(skill.row, skill.level, currentPetData->state().nType, skill.level > 0);
+        });
 }
 
 void PetEquipPanelData::ShowEquipData()
@@ -218,10 +218,11 @@ void PetEquipPanelData::ShowEquipData()
         return;
     const int32_t id = currentPetData->pet_baseDB->_id;
     equips_grid->node()->setActive(logic()->CheckEquipOpenStatus());
-    int32_t hole = 0;
-    for (const auto& cell : showRows(equips_grid, petEquipItem_pref, PetSystemLogic::holes)) {
-        cell->trained = {this, &PetEquipPanelData::trainPiece};
-        cell->SetData(id, hole++);
+    const auto cells = showRows(equips_grid, petEquipItem_pref, PetSystemLogic::holes);
+    for (int32_t hole = 0; hole < cells.size(); ++hole) {
+        cells[hole]->trained = {this, &PetEquipPanelData::trainPiece};
+        cells[hole]->SetData(id, logic()->Get_pet_equip_hole_act_cfgDB(id, hole),
+                             logic()->IsEquipHoleLock(id, hole));
     }
     CheckPetSystemRedPoint();
 }

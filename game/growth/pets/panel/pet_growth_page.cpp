@@ -86,8 +86,13 @@ void PetGrowthPage::ShowAttributeData()
             fromEquipment.set(share->nAttrKey, share->nAttrValue);
     showRows(attri_grid, attriItem_pref, attributes,
              [&](petAttriItemData& row, const Ref<Slave::sSlaveAttrInfo>& attribute) {
-                 row.SetInfo(attribute->nAttrKey, attribute->nAttrValue,
-                             fromEquipment.get(attribute->nAttrKey));
+                 const int32_t type = attribute->nAttrKey;
+                 const int64_t share = fromEquipment.get(type);
+                 const Text worn = share == 0 ? "0" : Global::GetAttributeNum(type, float(share));
+                 row.attribute = type;
+                 row.SetInfo(Global::GetAttributeNameWithSpace(type),
+                             Global::GetAttributeNum(type, float(attribute->nAttrValue)),
+                             Global::GetTip("P_S_P_D_11790", worn));
              });
 }
 
