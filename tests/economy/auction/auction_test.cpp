@@ -523,6 +523,22 @@ TEST_F(Shelf, AGoodGoesOnSaleAgainAtItsNewPriceOrBackIntoTheBag)
     EXPECT_EQ(read("mTitleLab"), "我的货架 0/10");
 }
 
+TEST_F(Shelf, MayPutUpAgainWhatTheServerKeepsOnSalePastItsEnd)
+{
+    visit<AuctionShelvePanelData>(selling);
+    silenceServer();
+    const auto shelf = make<SCMsg_Goods_Ntfy>();
+    shelf->iPage = 1;
+    shelf->goods.add(offer({.seller = session().role->id, .type = gem, .state = Consignment::OnSale})
+                         .describe(session().role->id));
+    shelf->goods[0]->iCountDown = 0;
+    replyToWindow(86, 1, shelf);
+    asked();
+    pass(5);
+    EXPECT_TRUE(shown("mUpBtn"));
+    EXPECT_THAT(asked(), testing::IsEmpty());
+}
+
 TEST_F(Shelf, ARefiningStoneStaysTheOneThatItsTipDescribes)
 {
     constexpr int32_t stone = 7412;
