@@ -550,8 +550,9 @@ TEST_F(Shelf, MayPutUpAgainWhatTheServerKeepsOnSalePastItsEnd)
     silenceServer();
     const auto shelf = make<SCMsg_Goods_Ntfy>();
     shelf->iPage = 1;
-    shelf->goods.add(offer({.seller = session().role->id, .type = gem, .state = Consignment::OnSale})
-                         .describe(session().role->id));
+    shelf->goods.add(
+        offer({.seller = session().role->id, .type = gem, .state = Consignment::OnSale})
+            .describe(session().role->id));
     shelf->goods[0]->iCountDown = 0;
     replyToWindow(86, 1, shelf);
     asked();
