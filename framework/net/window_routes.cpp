@@ -168,6 +168,9 @@ static constexpr WindowRoute routes[] = {
     {97, 14,    "LogicLibrary.UnionSystemLogic", "UpdateDepotSettingData"},
     {98, 1,     "LogicLibrary.SittingLogic", "StartSitting"},
     {98, 2,     "LogicLibrary.SittingLogic", "UpdateSittingMsg"},
+    {99, 1,     "LogicLibrary.FlowerSystemLogic", "UpdateGivenRecord"},
+    {99, 2,     "LogicLibrary.FlowerSystemLogic", "UpdateFloralMoney"},
+    {99, 3,     "LogicLibrary.FlowerSystemLogic", "UpdateAcceptRecord"},
     {99, 5,     "LogicLibrary.FlowerSystemLogic", "UpdateGivenMemData"},
     {99, 6,     "LogicLibrary.FlowerSystemLogic", "OnReceiveFlowerValue"},
     {102, 1,    "LogicLibrary.MarrySystemLogic", "UpdateMarriageData"},
@@ -351,7 +354,6 @@ static constexpr struct {
     int32_t window, firstTalk, lastTalk;
 } viewRoutes[] = {
     {1, 6, 6},
-    {13, 4, 4},
     {22, 0, 3},
     {36, 22, 23},
     {41, 0, 1},
@@ -361,7 +363,6 @@ static constexpr struct {
     {94, 0, 1},
     {96, 1, 3},
     {96, 5, 5},
-    {99, 1, 3},
     {99, 5, 5},
     {126, 1, 3},
     {2005, 1, 2},

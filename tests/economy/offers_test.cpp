@@ -11,6 +11,7 @@
 #include "messages/CommonSpace.h"
 #include "messages/Misc.h"
 #include "messages/PushPanelNamespace.h"
+#include "messages/tehui.h"
 #include "sandbox/economy/offers/first_recharge_server.h"
 #include "sandbox/economy/till_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -180,6 +181,11 @@ TEST_F(RechargeOffers, WhatIsPaidIsClaimedWithTheSameButton)
     bundle->LQ_Click();
     frames(10);
     EXPECT_EQ(held(5002), stars + 10);
+    const auto another = make<tehui::TeHuiInfo>();
+    another->nButtonState = 1;
+    replyToWindow(60, 1, another);
+    bundle->LQ_Click();
+    EXPECT_EQ(requests("tehui", 200).size(), 2);
 
     visit<ZSBJPanelData>(1338);
     pay(4301);

@@ -1,7 +1,10 @@
+#include "engine/widgets/widget.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "marriage/wedding/barrage_edit_panel.h"
 #include "marriage/wedding/wedding_panel_logic.h"
 #include "messages/DanMu.h"
 #include "social/barrage/barrage_logic.h"
+#include "tables/danmuDB.h"
 #include "tests/kit/playing.h"
 
 using testing::IsEmpty;
@@ -45,6 +48,13 @@ TEST_F(Barrages, FlyTenAtOnceAndNoColourIsFree)
     tap("sendBarrage_btn");
     frames();
     EXPECT_THAT(requests("DanMu", 100), IsEmpty());
+}
+
+TEST_F(Barrages, NameTheirPriceInItsOwnMoney)
+{
+    constexpr int32_t ingots = 19009;
+    row(JsonDB::danmuDBDict, 1)._color_need = {ingots, 5};
+    EXPECT_EQ(open<BarrageEditPanelData>("barrageeditpanel")->money_spr->spriteName(), "19009");
 }
 
 TEST_F(Barrages, ArePaidForOnceHoweverOftenHeTaps)

@@ -147,6 +147,18 @@ TEST_F(RedPackets, OpenOnlyTheOneThatWasTappedLast)
     EXPECT_FALSE(shown("redpacketctrl/NameLabel")) << "he has closed it";
 }
 
+TEST_F(RedPackets, ShowWhatTheServerTellsInAnyOrderAndUnasked)
+{
+    const auto control = ModelManager::Get<LogicLibrary::RedPacketCtrlLogic>();
+    control->Open(7);
+    history("甲", {70});  // of a packet that he has opened before, there is no outcome
+    EXPECT_TRUE(shown("redpacketctrl/NameLabel"));
+    control->AskHistory(8);  // an empty one
+    pass(3);
+    outcome(9, 90);
+    EXPECT_EQ(read("redpacketctrl/GetDiamond"), "90");
+}
+
 TEST_F(RedPackets, AreMarkedInTheChatThatIsReadLater)
 {
     for (const int32_t packet : {120, 12}) {

@@ -129,6 +129,7 @@ constexpr FormerClass classes[] = {
 };
 
 constexpr FormerMember members[] = {
+    {"LogicLibrary.AuctionBuyPanelLogic.ClickRefreshBtn", "AuctionBuyPanelData.refresh"},
     {"LogicLibrary.AuctionMatchItemLogic.Release", "DropDown.CloseClick"},
     {"LogicLibrary.AuctionShelvePanelLogic.CreatePageItem", "AuctionShelvePanelData.showBag"},
     {"LogicLibrary.EquipUpGradeLogic.SetPage", "WornList.SetPage"},
@@ -204,9 +205,6 @@ constexpr FormerMember members[] = {
     {"LogicLibrary.BeautyPanelLogic.Result_OpenAttrPanel", "BeautyShuXingZongPanel.Receive_AttrData", "BeautySystem.S_C_OpenAllData"},
     {"LogicLibrary.BeautyPanelLogic.Result_OperateBeauty", "BeautyPanelData.Receive_AddIntimacy", "BeautySystem.S_C_reqBeautyMsg"},
     {"LogicLibrary.BeautyPanelLogic.Result_PanelData", "BeautyPanelData.Receive_BeautyDatas", "BeautySystem.S_C_OpenBeautyPanel"},
-    {"LogicLibrary.FlowerSystemLogic.UpdateAcceptRecord", "FlowerAcceptPanelData.UpdateAcceptRecord", "FlowerSystem.S_C_ReceiveFlowerPanel"},
-    {"LogicLibrary.FlowerSystemLogic.UpdateFloralMoney", "FlowerWordPanelData.UpdateFloralMoney", "FlowerSystem.S_C_FlowerLanguagePanel"},
-    {"LogicLibrary.FlowerSystemLogic.UpdateGivenRecord", "FlowerSystemPanelData.UpdateGivenEvent", "FlowerSystem.S_C_SendFlowerPanel"},
     {"LogicLibrary.InnateSkillPanelLogic.UpdateInnateSkillsInfo", "InnateSkillPanelData.UpdateInnateSkillsInfo", "genius.S_C_Get_Genius_List"},
     {"LogicLibrary.InnateSkillPanelLogic.UpdateUpgradeResult", "InnateSkillPanelData.UpdateUpgradeResult", "genius.S_C_Genius_Upgrade"},
     {"LogicLibrary.InterServicePanelLogic.FortressPrestigeChagne", "InterServerFortPanelData.FortressPrestigeChagne", "ServerInfoProto.SC_FortressPrestigeChage"},

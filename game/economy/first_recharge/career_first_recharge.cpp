@@ -34,12 +34,13 @@ void schlDayData::ClickDay()
     chosen();
 }
 
-void schlRewardItemData::InitData(const Ref<itemInfo>& item, int32_t place)
+void schlRewardItemData::InitData(const Ref<CommonSpace::ItemNode>& item, const Text& label,
+                                  int32_t rope)
 {
     constexpr int32_t ropes[] = {91, 79, 119};
-    desp_lbl->setText(item->label);
-    rope_spr->setHeight(ropes[size_t(place) % std::size(ropes)]);
-    showItem(itemParent_tf, item->info->nItemID, item->info->nCount);
+    desp_lbl->setText(label);
+    rope_spr->setHeight(ropes[size_t(rope) % std::size(ropes)]);
+    showItem(itemParent_tf, item->nItemID, item->nCount);
 }
 
 void schlpanelData::onCreate()
@@ -123,7 +124,10 @@ void schlpanelData::SetReward(const List<Ref<itemInfo>>& items)
 {
     const List<Ref<itemInfo>> featured = items.clone();
     featured.removeIf([](const Ref<itemInfo>& item) { return item->label.empty(); });
-    showRows(fashionReward_grid, reward_pref, featured, &schlRewardItemData::InitData);
+    showRows(fashionReward_grid, reward_pref, featured,
+             [](schlRewardItemData& reward, const Ref<itemInfo>& item, int32_t place) {
+                 reward.InitData(item->info, item->label, place);
+             });
     Rewards plain;
     for (const Ref<itemInfo>& item : items)
         if (item->label.empty())

@@ -11,6 +11,9 @@ struct itemInfo;
 struct s_c_get_base_data;
 struct s_c_receiveExtReward;
 }
+namespace CommonSpace {
+struct ItemNode;
+}
 namespace engine {
 class Grid;
 class Label;
@@ -34,7 +37,7 @@ public:
 // A reward that hangs on a rope, with a label on it.
 class schlRewardItemData : public Component {
 public:
-    void InitData(const Ref<CareerFirstRecharge::itemInfo>& item, int32_t place);
+    void InitData(const Ref<CommonSpace::ItemNode>& item, const Text& label, int32_t rope);
 
     Ref<Label> desp_lbl;
     Ref<Node> itemParent_tf;

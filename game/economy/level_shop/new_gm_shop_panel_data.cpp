@@ -109,7 +109,7 @@ int32_t NewGMShopPanelData::premiumLevel() const
 
 void NewGMShopPanelData::ParseLeftPanelData(const Ref<NewGMShop::S_C_PanelLeftLabelData>& shops)
 {
-    const bool isFirst = !panelData;
+    const bool isFirst = shownRows(tagItem_grid).empty();
     panelData = shops;
     showLevel();
     if (!isFirst)

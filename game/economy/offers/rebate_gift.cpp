@@ -35,6 +35,7 @@ void FanLiData::Ask()
 void FanLiData::takeOffer(const Ref<tehui::TeHuiInfo>& info)
 {
     constexpr int32_t paymentGrade = 401;
+    claiming.answered();
     const bool isFirst = !std::exchange(msgInfo, info);
     bundle.show(info->nButtonState == 0 ? paymentGrade : 0);
     if (const Ref<tehui_libaoDB> row = JsonDB::tehui_libaoDBDict.get(info->nID))

@@ -8,6 +8,7 @@
 #include "economy/premium/privileged_item_data.h"
 #include "economy/premium/token_purse.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "messages/GMPrivilege.h"
 #include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
@@ -74,17 +75,14 @@ void GMPrivilegedPanelData::countDown(const Awards& pack)
 void GMPrivilegedPanelData::ClickBtn(const Ref<GMPrivilegeDB>& pack)
 {
     privilegeDB = pack;
-    privilegedItemData->InitData(pack, ItemAwardInfo_Dic.get(pack->_id));
     showState();
+    privilegedItemData->TeQuan_sv->resetPosition();
 }
 
 void GMPrivilegedPanelData::showState()
 {
     const int32_t id = privilegeDB->_id;
-    const Ref<Awards> awards = ItemAwardInfo_Dic.get(id);
-    const auto logic = ModelManager::Get<GMPanelLogic>();
-    privilegedItemData->ChangeDownBtn(GMPanelLogic::isBought(logic->PrivilegeItem_Dic, id),
-                                      awards ? awards->nDailyAwardState : 0);
+    privilegedItemData->InitData(privilegeDB, ItemAwardInfo_Dic.get(id));
     const auto countdown = countdowns.find(id);
     const bool isCounting = countdown != countdowns.end() && countdown->second.running();
     privilegedItemData->CountTime(isCounting ? countdown->second.left() : 0);

@@ -31,6 +31,7 @@ void PartnerPanelData::onStart()
     pack.privileges = Global::GetGlobalConfig("GMExclusivePrivilege");
     pack.picture = "img_gmtq_hhrxct_4";
     card->show(pack);
+    card->TeQuan_sv->resetPosition();
     card->CountTime(0);
     Ask();
 }

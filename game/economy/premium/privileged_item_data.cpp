@@ -7,7 +7,6 @@
 #include "economy/premium/gm_panel_logic.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "engine/widgets/scroll.h"
 #include "engine/widgets/widget.h"
 #include "items/cells/item_cells.h"
 #include "messages/GMPrivilege.h"
@@ -65,7 +64,6 @@ void PrivilegedItemData::show(const Pack& pack)
              [](PartnerItemData& line, const Text& words, int32_t place) {
                  line.InitData(place + 1, words);
              });
-    TeQuan_sv->resetPosition();
 }
 
 void PrivilegedItemData::ChangeDownBtn(bool isBought, int32_t awardState)

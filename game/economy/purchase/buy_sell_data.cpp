@@ -73,7 +73,7 @@ void BuySellData::Init(const Value& param)
     if (!row)
         return;
     showItem(mICON, offer.typeId, 1, [](ItemParam& icon) { icon.CanClick = false; });
-    ShowName(*row);
+    ShowName();
     mDesp->setText(descriptionOf(*row));
 
     sale->setActive(bool(offer.buy));
@@ -82,8 +82,9 @@ void BuySellData::Init(const Value& param)
                          {this, &BuySellData::SetNumPrice});
 }
 
-void BuySellData::ShowName(const itemdefDB& row)
+void BuySellData::ShowName()
 {
+    const itemdefDB& row = *JsonDB::Get_itemdefDB(offer.typeId);
     const int32_t type = row._item_id;
     const bool isStacked = InterItemDef::IsMaterial(type) || InterItemDef::IsBaoXiang(type);
     const Text kind = isStacked || InterItemDef::IsGodHood(type)

@@ -9,7 +9,6 @@ class Label;
 class Sprite;
 class TextureWidget;
 }
-struct itemdefDB;
 
 // The dialog in which the player buys the goods of any shop. He chooses how many, and sees the
 // total price. The event BUYSELLITEM opens it, with a parameter that GoodsOffer reads.
@@ -33,7 +32,7 @@ protected:
 
 private:
     void Close();
-    void ShowName(const itemdefDB& row);
+    void ShowName();
     void SetNumPrice(int32_t count);
     void SetShenHunBlueprint(const Ref<Node>& blueprint);
 

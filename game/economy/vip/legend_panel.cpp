@@ -50,7 +50,7 @@ void LegendVIPItemData::ClickItem()
 
 void LegendPanelData::onCreate()
 {
-    listen(13, 4, &LegendPanelData::UpdateMsg);
+    listen(LogicLibrary::InnateVIP3DPanelLogic::UPGRADE_RESULT, &LegendPanelData::UpdateMsg);
     listen(LogicLibrary::InnateVIP3DPanelLogic::FREEVIP_GRADE_INFO,
            &LegendPanelData::UpdateFreeVipGradeMsg);
 }
@@ -80,20 +80,23 @@ void LegendPanelData::choose(int32_t grade)
     for (const auto& item : shownRows<LegendVIPItemData>(item_grid))
         item->markChosen(item->grade == grade);
     grade_lbl->setText(Global::GetTip("VIP_GIFT", Global::GetVipNameFromDB(grade)));
-    ShowVipLvReward(*JsonDB::vipuiDBDict.at(grade * keysPerGrade));
+    ShowVipLvReward(grade);
     SetBtnState();
 }
 
-void LegendPanelData::ShowVipLvReward(const vipuiDB& row)
+void LegendPanelData::ShowVipLvReward(int32_t grade)
 {
-    showRewards(award_grid, Global::ParseAwardMsg(row._awards_show));
-    showRewards(gift_grid, Global::ParseAwardMsg(row._buy_awards_show));
-    const List<Text> cost = TableText::entries(row._buy_cost, ';');
+    const Ref<vipuiDB> row = JsonDB::Get_vipuiDB(grade * keysPerGrade);
+    if (!row)
+        return;
+    showRewards(award_grid, Global::ParseAwardMsg(row->_awards_show));
+    showRewards(gift_grid, Global::ParseAwardMsg(row->_buy_awards_show));
+    const List<Text> cost = TableText::entries(row->_buy_cost, ';');
     const bool hasPrice = cost.size() > 1;
     price_spr->setSpriteName(hasPrice ? cost[0] : "");
     price_lbl->setText(hasPrice ? cost[1] : "");
     UITextureManager::Instance().ClearTexture(left_tex);
-    const List<Text> pictures = TableText::entries(row._sprite_name);
+    const List<Text> pictures = TableText::entries(row->_sprite_name);
     if (!pictures.empty() && !pictures[0].empty())
         showCommonPicture(left_tex, pictures[0]);
     reward_tex->node()->setActive(false);

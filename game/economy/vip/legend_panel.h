@@ -15,7 +15,6 @@ class Grid;
 class ScrollView;
 class TextureWidget;
 }
-struct vipuiDB;
 
 // A VIP grade in the list of all grades.
 class LegendVIPItemData : public Component {
@@ -62,7 +61,7 @@ private:
     void UpdateMsg(const Ref<Vipwindow::s_c_vip_grade_award_Info_res>& awards);
     void UpdateFreeVipGradeMsg(const Ref<Vipwindow::S_C_Free_vip_Grade_Info>& loan);
     void choose(int32_t grade);
-    void ShowVipLvReward(const vipuiDB& row);
+    void ShowVipLvReward(int32_t grade);
     void showPiece(const Text& piece);
     void SetBtnState();
     void showLoan(int32_t secondsLeft);

@@ -41,6 +41,8 @@ void VIPLevelItemData::SetVipLvDB(const Ref<vip_levelDB>& row)
     VipLvDB = row;
     name_lbl->setText(row->_privilege_name);
     title_spr->setSpriteName(pictureOf(*row, 0));
+    if (const Text ground = pictureOf(*row, 1); !ground.empty())
+        showCommonPicture(bg_tex, ground);
 }
 
 void VIPLevelItemData::InitDay(const Ref<VipLevelInfo>& info)

@@ -31,6 +31,7 @@ public:
     Ref<vip_levelDB> VipLvDB;
     Ref<Vipwindow::VipLevelInfo> VipLvInfo;  // none before the server has told it
 
+    Ref<TextureWidget> bg_tex;
     Ref<Sprite> title_spr;
     Ref<Label> name_lbl, time_lbl;
     Ref<Node> RedPoint, select_go;

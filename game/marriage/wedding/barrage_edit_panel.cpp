@@ -38,6 +38,7 @@ void BarrageEditPanelData::onCreate()
         moneyID = rules->_color_need._key;
         moneyNum = rules->_color_need._value;
         diamondNum_lbl->setText(std::to_string(moneyNum));
+        money_spr->setSpriteName(Global::GetMoneyTypeSpriteName(moneyID));
     }
     if (Global::mInterClient)
         Global::SendLuaMsg("DanMu", 102, nullptr);

@@ -9,6 +9,7 @@ struct S_C_SendDanMu;
 }
 namespace engine {
 class Label;
+class Sprite;
 class TextInput;
 }
 
@@ -26,6 +27,7 @@ public:
     Ref<TextInput> editorInput;
     int32_t characterLimit = 0;  // not set in the input, which would cut the text without a notice
     Ref<Label> fontNum_lbl, sendBarrageTime_lbl, diamondNum_lbl;
+    Ref<Sprite> money_spr;
     Ref<Node> sendBarrage_btn, sendColorBarrage_btn;
     bool isDisableSend = true;
 

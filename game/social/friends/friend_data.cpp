@@ -219,8 +219,8 @@ void FriendData::showContacts()
         ShowNowFriendData(contacts.front().at("name").to<Text>(),
                           Contacts::roleOf(contacts.front()));
     showRows<FriendItemData>(mFriendParent, mFriendItem, contacts,
-                             [this](FriendItemData& row, const ValueMap& contact) {
-                                 row.GetData(Ref<FriendData>(this), contact);
+                             [this](FriendItemData& row, const ValueMap& contact, int32_t place) {
+                                 row.GetData(Ref<FriendData>(this), contact, place);
                              },
                              {.perFrame = 6});
     showEmptyNotice();

@@ -15,11 +15,14 @@ void FriendItemData::ShowAttributePanel() { tellLogic("FriendItemData_ShowAttrib
 void FriendItemData::AddFriend() { LogicAddFriend(nullptr); }
 // clang-format on
 
-void FriendItemData::GetData(const Ref<FriendData>& panel, const ValueMap& contact)
+void FriendItemData::GetData(const Ref<FriendData>& panel, const ValueMap& contact, int32_t index)
 {
-    MsgDispatch::SendMsg(
-        "FriendItemData_GetData",
-        ValueMap{{"this", Ref<FriendItemData>(this)}, {"target", panel}, {"param", contact}}, true);
+    MsgDispatch::SendMsg("FriendItemData_GetData",
+                         ValueMap{{"this", Ref<FriendItemData>(this)},
+                                  {"target", panel},
+                                  {"param", contact},
+                                  {"index", index}},
+                         true);
 }
 
 void FriendItemData::showChosen(bool isChosen)

@@ -9,7 +9,7 @@ class FriendData;
 // A row of the friend panel, with a contact.
 class FriendItemData : public BQBaseData {
 public:
-    void GetData(const Ref<FriendData>& panel, const ValueMap& contact);
+    void GetData(const Ref<FriendData>& panel, const ValueMap& contact, int32_t index);
     void SeleteFriend();
     void ShowAttributePanel();
     void AddFriend();

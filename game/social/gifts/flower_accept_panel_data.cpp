@@ -8,12 +8,14 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
+#include "social/gifts/flower_system_logic.h"
 #include "ui/kit/show_rows.h"
 
 void FlowerAcceptPanelData::onCreate()
 {
     listen(InterMsg::InterProtocol::cNotifyCharmChange, &FlowerAcceptPanelData::refresh);
-    listen(99, 3, &FlowerAcceptPanelData::UpdateAcceptRecord);
+    listen(LogicLibrary::FlowerSystemLogic::UPDATE_ACCEPT_RECORD,
+           &FlowerAcceptPanelData::UpdateAcceptRecord);
     refresh();
 }
 

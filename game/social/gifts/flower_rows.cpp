@@ -15,6 +15,8 @@ using LogicLibrary::FlowerMember;
 
 void FlowerItemData::SetData(const Ref<flower_systemDB>& flower)
 {
+    if (!flower)
+        return;
     flowerDB = flower;
     node()->setName(flower->_name);
     name_lbl->setText(itemName(flower->_item_id));
@@ -29,6 +31,8 @@ void FlowerItemData::GiveClick()
 
 void FlowerMemberItemData::SetData(const Ref<FlowerMember>& receiver)
 {
+    if (!receiver)
+        return;
     member = receiver;
     const int64_t role = receiver->role();
     const ValueMap known = Contacts::relations().get(role);

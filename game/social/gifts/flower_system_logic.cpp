@@ -13,6 +13,21 @@ int64_t FlowerMember::role() const
     return BQUtil::ParseInt64(facade->strRoleID);
 }
 
+void FlowerSystemLogic::UpdateGivenRecord(const Ref<FlowerSystem::S_C_SendFlowerPanel>& events)
+{
+    MsgDispatch::SendMsg(UPDATE_GIVEN_EVENT, events);
+}
+
+void FlowerSystemLogic::UpdateFloralMoney(const Ref<FlowerSystem::S_C_FlowerLanguagePanel>& state)
+{
+    MsgDispatch::SendMsg(UPDATE_FLORAL_MONEY, state);
+}
+
+void FlowerSystemLogic::UpdateAcceptRecord(const Ref<FlowerSystem::S_C_ReceiveFlowerPanel>& gifts)
+{
+    MsgDispatch::SendMsg(UPDATE_ACCEPT_RECORD, gifts);
+}
+
 void FlowerSystemLogic::UpdateGivenMemData(const Ref<FlowerSystem::S_C_GivePlayerInfo>& receiver)
 {
     if (!receiver || !receiver->facadeInfo)

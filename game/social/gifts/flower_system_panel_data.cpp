@@ -105,7 +105,8 @@ void FlowerSystemPanelData::onCreate()
 {
     using Id = InterMsg::InterProtocol;
     logic = ModelManager::Get<LogicLibrary::FlowerSystemLogic>();
-    listen(99, 1, &FlowerSystemPanelData::UpdateGivenEvent);
+    listen(LogicLibrary::FlowerSystemLogic::UPDATE_GIVEN_EVENT,
+           &FlowerSystemPanelData::UpdateGivenEvent);
     listen(99, 5, &FlowerSystemPanelData::UpdateGivenMemData);
     listen(Id::cResInfoPlayer, &FlowerSystemPanelData::cResInfoPlayer);
     for (const int32_t news : {Id::cResFriendChange, Id::cResListGuildMember,

@@ -7,6 +7,7 @@
 #include "messages/FlowerSystem.h"
 #include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
+#include "social/gifts/flower_system_logic.h"
 #include "tables/floral_attri_csv_jsonDB.h"
 #include "tables/titleDB.h"
 #include "ui/kit/attribute_lines.h"
@@ -17,7 +18,8 @@ using Item = FlowerWordItemData;
 
 void FlowerWordPanelData::onCreate()
 {
-    listen(99, 2, &FlowerWordPanelData::UpdateFloralMoney);
+    listen(LogicLibrary::FlowerSystemLogic::UPDATE_FLORAL_MONEY,
+           &FlowerWordPanelData::UpdateFloralMoney);
     listen(InterMsg::InterProtocol::cNotifyCharmChange, &FlowerWordPanelData::ask);
     ask();
 }

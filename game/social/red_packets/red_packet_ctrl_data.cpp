@@ -46,6 +46,7 @@ void RedPacketShare::SetInfo(const Ref<RedPacket::sRedPacketSubInfo>& share)
 void RedPacketCtrlData::onCreate()
 {
     RedPacketPanel::onCreate();
+    listen("RedPacketCtrl_Show_Packet", &RedPacketCtrlData::Show_Packet);
     listen(RedPacketCtrlLogic::RedPacket_Answer_Get, &RedPacketCtrlData::RedPacketAnswerGet);
     listen(RedPacketCtrlLogic::RedPacket_Answer_History,
            &RedPacketCtrlData::RedPacketAnswerHistory);
@@ -56,6 +57,11 @@ void RedPacketCtrlData::onCreate()
 void RedPacketCtrlData::onDestroy()
 {
     UIManager::RemoveOtherPanelLayer(node());
+}
+
+void RedPacketCtrlData::Show_Packet(const Ref<RedPacket::sRedPacketMainInfo>& packet)
+{
+    ModelManager::Get<RedPacketCtrlLogic>()->Open(packet->nPacketID);
 }
 
 void RedPacketCtrlData::RedPacketAnswerGet(const Ref<Won>& outcome)

@@ -61,6 +61,7 @@ private:
     using Won = RedPacket::Msg_S2C_RedPacket_Answer_Get;
     using History = RedPacket::Msg_S2C_RedPacket_Answer_History;
 
+    void Show_Packet(const Ref<RedPacket::sRedPacketMainInfo>& packet);  // asks for a share
     void RedPacketAnswerGet(const Ref<Won>& outcome);
     void RedPacketAnswerHistory(const Ref<History>& history);
     void ShowSlaveMineReward(const ValueMap& reward);

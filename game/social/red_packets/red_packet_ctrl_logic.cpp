@@ -12,8 +12,7 @@ void RedPacketCtrlLogic::Grab(int32_t packet)
 {
     if (isGrabbing(packet))
         return;
-    wanted = packet;
-    grabbing.answered();
+    turnTo(packet);
     grabbing.ask();
     Global::mInterClient->GrabRedPacket(packet);
 }
@@ -28,9 +27,7 @@ void RedPacketCtrlLogic::Open(int32_t packet)
 
 void RedPacketCtrlLogic::AskHistory(int32_t packet)
 {
-    if (packet != wanted)
-        grabbing.answered();
-    wanted = packet;
+    turnTo(packet);
     const auto request = make<RedPacket::Msg_C2S_RedPacket_Notify_History>();
     request->nPacketID = packet;
     Global::SendLuaMsg("red_packet", 104, request);
@@ -38,8 +35,24 @@ void RedPacketCtrlLogic::AskHistory(int32_t packet)
 
 void RedPacketCtrlLogic::Forget()
 {
-    wanted = 0;
+    turnTo(0);
+}
+
+void RedPacketCtrlLogic::turnTo(int32_t packet)
+{
+    if (packet == wanted)
+        return;
+    if (wanted != 0) {
+        turning.answered();
+        turning.ask();
+    }
+    wanted = packet;
     grabbing.answered();
+}
+
+bool RedPacketCtrlLogic::IsWanted(int32_t packet) const
+{
+    return wanted == 0 || wanted == packet || !turning.isAwaited();
 }
 
 void RedPacketCtrlLogic::RedPacketAnswerGet(
@@ -50,12 +63,13 @@ void RedPacketCtrlLogic::RedPacketAnswerGet(
     MsgDispatch::SendMsg(RedPacket_Answer_Get, outcome);
 }
 
-// This reply doesn't name its packet. But the server answers in order, so a reply that comes before
-// the outcome of the wanted packet is about another one.
+// This reply doesn't name its packet. But the server answers in order, so until the outcome of the
+// wanted packet has come, it may be about the former one.
 void RedPacketCtrlLogic::RedPacketAnswerHistory(
     const Ref<RedPacket::Msg_S2C_RedPacket_Answer_History>& history)
 {
-    if (history->nSelfMoney > 0 && wanted != 0 && !grabbing.isAwaited())
+    const bool isLate = turning.isAwaited() && (wanted == 0 || grabbing.isAwaited());
+    if (history->nSelfMoney > 0 && !isLate)
         MsgDispatch::SendMsg(RedPacket_Answer_History, history);
 }
 

@@ -23,7 +23,7 @@ public:
     void AskHistory(int32_t packet);  // asks who got what
     void Forget();                    // called when the panel closes: no packet is wanted any more
 
-    bool IsWanted(int32_t packet) const { return wanted == 0 || wanted == packet; }
+    bool IsWanted(int32_t packet) const;
 
     void RedPacketAnswerGet(const Ref<RedPacket::Msg_S2C_RedPacket_Answer_Get>& outcome);
     void RedPacketAnswerHistory(const Ref<RedPacket::Msg_S2C_RedPacket_Answer_History>& history);
@@ -31,8 +31,11 @@ public:
 private:
     bool isGrabbing(int32_t packet) const { return packet == wanted && grabbing.isAwaited(); }
 
+    void turnTo(int32_t packet);  // 0 for none
+
     int32_t wanted = 0;
-    DeedSlot grabbing;  // waits for the outcome of the wanted packet
+    DeedSlot grabbing;   // waits for the outcome of the wanted packet
+    AnswerSlot turning;  // runs while answers about the former packet may still come
 };
 
 }

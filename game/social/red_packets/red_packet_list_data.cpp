@@ -115,11 +115,10 @@ void RedPacketListData::open(const RedPacketRow::Packet& packet)
     Global::OpenCloseSound();
     if (!mayGrabElseTold())
         return;
-    const auto control = ModelManager::Get<LogicLibrary::RedPacketCtrlLogic>();
     if (!packet->bGet && packet->nRemainCount > 0)
-        return control->Open(packet->nPacketID);
+        return MsgDispatch::SendMsg("RedPacketCtrl_Show_Packet", packet, true);
     Global::Alert(packet->bGet ? "R_P_L_L_11124" : "R_P_L_L_11125", true);
-    control->AskHistory(packet->nPacketID);
+    ModelManager::Get<LogicLibrary::RedPacketCtrlLogic>()->AskHistory(packet->nPacketID);
 }
 
 bool RedPacketListData::mayGrabElseTold() const

@@ -6,7 +6,6 @@
 #include "economy/first_recharge/career_first_recharge.h"
 #include "economy/recharge/daily_recharge.h"
 #include "engine/widgets/label.h"
-#include "messages/CareerFirstRecharge.h"
 #include "messages/CashPoint.h"
 #include "messages/CommonSpace.h"
 #include "messages/FirstRecharge.h"
@@ -15,20 +14,6 @@
 #include "messages/tehui.h"
 #include "sandbox/samples/windows.h"
 #include "ui/panels/ui_manager.h"
-
-namespace {
-
-Ref<CareerFirstRecharge::itemInfo> itemOf(int32_t type, int32_t count, const Text& label)
-{
-    const auto item = make<CareerFirstRecharge::itemInfo>();
-    item->info = make<CommonSpace::ItemNode>();
-    item->info->nItemID = type;
-    item->info->nCount = count;
-    item->label = label;
-    return item;
-}
-
-}
 
 void PaidOfferSamples::schlday()
 {
@@ -39,7 +24,10 @@ void PaidOfferSamples::schlday()
 void PaidOfferSamples::schlreward()
 {
     WindowSamples::enterAs(80);
-    open<schlRewardItemData>("schlreward")->InitData(itemOf(20304, 1, "神兵"), 0);
+    const auto item = make<CommonSpace::ItemNode>();
+    item->nItemID = 20304;
+    item->nCount = 1;
+    open<schlRewardItemData>("schlreward")->InitData(item, "神兵", 0);
 }
 
 void PaidOfferSamples::mrczpanel()

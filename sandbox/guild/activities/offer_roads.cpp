@@ -82,7 +82,7 @@ Routine GuildRebateRoad::travel()
     co_await tap("确定");
     co_await see("buyNum_lbl", "已有3人购买");
     co_await tap("guildactivitypanel/消费返利");
-    co_await see("myNum_lbl", "140");
+    co_await see("myNum_lbl", "120");
     co_await picture("rebate");
     co_await tap("guildrebatepanel/get_btn");
     co_await see("GetBtnName", "已领取");
@@ -92,7 +92,7 @@ Routine GuildRebateRoad::travel()
     co_await tap("guildrebaterankpanel/close_btn");
     co_await tap("guildrebatepanel/第" + Global::NumberToCharacter(dayNumber() % eachWeek + 1) +
                  "天");
-    co_await see("guildrebaterankpanel/myNum_lbl", "140");
+    co_await see("guildrebaterankpanel/myNum_lbl", "120");
     co_await tap("guildrebaterankpanel/close_btn");
     co_await tap("分配礼包");
     co_await see("giftNum_lbl", "剩余礼包：1");

@@ -251,6 +251,27 @@ TEST_F(Auction, FindsAnItemByItsNameAndBuysIt)
     EXPECT_FALSE(cellOf(id));
 }
 
+TEST_F(Auction, AsksForAShortListAgainOnceAGoodHasLeftIt)
+{
+    visit(buying);
+    silenceServer();
+    search("焚天神剑");
+    const auto found = make<SCMsg_Goods_Ntfy>();
+    found->iType = sword;
+    found->iPage = 1;
+    found->iAllNum = 2;
+    for (const int32_t price : {70, 80})
+        found->goods.add(offer({.type = sword, .price = price}).describe(0));
+    replyToWindow(86, 1, found);
+    asked();
+    pass(3);
+    EXPECT_THAT(asked(), testing::IsEmpty());
+    found->goods[0]->iState = Consignment::Gone;
+    replyToWindow(86, 5, found->goods[0]);
+    pass(3);
+    EXPECT_THAT(asked(), ElementsAre("20405/1000001/1"));
+}
+
 TEST_F(Auction, ListsTheCheapestOfEachKindFirst)
 {
     constexpr int32_t allOnSale = 101;
@@ -521,6 +542,23 @@ TEST_F(Shelf, AGoodGoesOnSaleAgainAtItsNewPriceOrBackIntoTheBag)
     frames(10);
     EXPECT_EQ(held(gem), gems + 3);
     EXPECT_EQ(read("mTitleLab"), "我的货架 0/10");
+}
+
+TEST_F(Shelf, MayPutUpAgainWhatTheServerKeepsOnSalePastItsEnd)
+{
+    visit<AuctionShelvePanelData>(selling);
+    silenceServer();
+    const auto shelf = make<SCMsg_Goods_Ntfy>();
+    shelf->iPage = 1;
+    shelf->goods.add(
+        offer({.seller = session().role->id, .type = gem, .state = Consignment::OnSale})
+            .describe(session().role->id));
+    shelf->goods[0]->iCountDown = 0;
+    replyToWindow(86, 1, shelf);
+    asked();
+    pass(5);
+    EXPECT_TRUE(shown("mUpBtn"));
+    EXPECT_THAT(asked(), testing::IsEmpty());
 }
 
 TEST_F(Shelf, ARefiningStoneStaysTheOneThatItsTipDescribes)

@@ -38,14 +38,8 @@ struct LevelShop : Playing {
         sell(21, 2, 1, 5003, 6, 9);
 
         panel = open<NewGMShopPanelData>("newgmshoppanel");
-        const auto shops = make<NewGMShop::S_C_PanelLeftLabelData>();
-        shops->nGMLevel = 4;
-        shops->nGMLevelExp = 50;
-        for (const int32_t id : {3, 1, 2}) {
-            shops->data.add(make<NewGMShop::LeftLabelNode>());
-            shops->data.back()->nShopId = id;
-        }
-        replyToWindow(1016, 1, shops);
+        tellShops({});  // none is open yet
+        tellShops({3, 1, 2});
     }
 
     static void sell(int32_t id, int32_t shop, int32_t type, int32_t item, int32_t limit,
@@ -59,6 +53,17 @@ struct LevelShop : Playing {
         goods._buyCount = limit;
         goods._buyNeedItemId = 19008;
         goods._buyNeedItemNum = price;
+    }
+    void tellShops(std::initializer_list<int32_t> ids) const
+    {
+        const auto shops = make<NewGMShop::S_C_PanelLeftLabelData>();
+        shops->nGMLevel = 4;
+        shops->nGMLevelExp = 50;
+        for (const int32_t id : ids) {
+            shops->data.add(make<NewGMShop::LeftLabelNode>());
+            shops->data.back()->nShopId = id;
+        }
+        replyToWindow(1016, 1, shops);
     }
     template<class Message>
     void tellGoods(int32_t talk, int32_t shop,

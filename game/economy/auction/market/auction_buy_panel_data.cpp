@@ -93,13 +93,17 @@ void AuctionBuyPanelData::onStart()
 
 // Asks again every two seconds while the list is empty, since other players put up goods all the
 // time. Only the player himself adds to the list of goods that he follows, so that list isn't asked
-// for.
+// for. A short list is asked for again only once a good has left it.
 Routine AuctionBuyPanelData::keepLooking()
 {
+    constexpr int32_t fewGoods = 8;
     for (;;) {
         co_await realSeconds(2);
-        if (uiPanelState != AttentionPanel && goods.ids().empty() &&
-            mItemSV->node()->activeInTree())
+        if (!mItemSV->node()->activeInTree())
+            continue;
+        if (isWithin(goods.ids().size(), 1, fewGoods))
+            askPage(1);
+        else if (goods.ids().empty() && uiPanelState != AttentionPanel)
             refresh();
     }
 }

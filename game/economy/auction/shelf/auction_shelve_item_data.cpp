@@ -17,15 +17,18 @@ void AuctionShelveItemData::InitData(const auction::Good& good)
                                                                            : "Good_sold_out_tip"));
     timeLeft.stop();
     mTimeLab->setText("");
-    mUpBtn->setActive(good->iState <= auction::OffSale);
+    const int32_t left = auction::secondsLeft(good);
+    mUpBtn->setActive(good->iState <= auction::OffSale ||
+                      (good->iState == auction::OnSale && left == 0));
     if (good->iState <= auction::OffSale)
         return;
     const bool isWaiting = good->iState == auction::Waiting;
     mTimeLab->setColor(ColorFormatHelper::GetEnoughColor(isWaiting));
     if (isWaiting)
         mTimeLab->setText(Global::GetTip("Good_back_on_tip2"));
-    timeLeft.start(auction::secondsLeft(good) + grace, {this, &AuctionShelveItemData::showTime},
-                   {this, &AuctionShelveItemData::endState});
+    if (left > 0)
+        timeLeft.start(left + grace, {this, &AuctionShelveItemData::showTime},
+                       {this, &AuctionShelveItemData::endState});
 }
 
 int64_t AuctionShelveItemData::GetSignId() const
