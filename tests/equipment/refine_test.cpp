@@ -66,6 +66,7 @@ TEST_F(Refining, FillsTheTappedSlotAndLeavesThoseBeforeItEmpty)
     visit(refining);
     press("leftGrid/3/ground");
     press("开始炼化");
+    EXPECT_EQ(sent<CSMsg_Refine_Wash>("refine", 100)->iDestRefineAttrIndex, 3);
     EXPECT_EQ(read("leftGrid/3/attrLab"), "防御 +24 (2级)");
     EXPECT_EQ(read("leftGrid/1/attrLab"), Global::GetTip("R_P_D_11335"));
     press("开始炼化");

@@ -146,6 +146,12 @@ TEST_F(LittleMap, CountsADungeonsTimeDown)
     EXPECT_TRUE(shown("fubenTime"));
     travel("field", 20, 30);
     EXPECT_FALSE(shown("fubenTime")) << "it ends with its dungeon";
+
+    travel("cave", 10, 10);
+    reply(Id::cNotifyFBCountDown, 0, 3600, Text());
+    MsgDispatch::SendMsg(Id::cNotifyMapLeave, {}, true);
+    reenter();
+    EXPECT_TRUE(shown("fubenTime")) << "it goes on on the next floor";
 }
 
 TEST_F(LittleMap, RunsOnceWhatWaitedForTheNextMap)
