@@ -171,7 +171,7 @@ void CombatSamples::killrecordpanel()
         record->strMapName = "幽暗洞窟";
         Global::AddWidget<KillRecordItemData>(panel->grid_grid->node(),
                                               panel->ItemBlueprint->node())
-            ->Init(1, record);
+            ->Init(1, record, server - 1);
     }
 }
 

@@ -132,7 +132,7 @@ void HudServer::adaptAttackMode(Session& session)
     Stance& stance = role.state<Stance>();
     const List<int32_t> modes = attackModesOf(role);
     int32_t own = stance.own != 0 ? stance.own : stance.attackMode;
-    const bool lacksTeam = stance.own == AttackMode::team && role.state<TeamPlace>().team == 0;
+    const bool lacksTeam = own == AttackMode::team && role.state<TeamPlace>().team == 0;
     if (lacksTeam && !atHome<TeamServer>().teamOf(role.id))
         own = AttackMode::peace;  // he has left his team meanwhile
     const int32_t mode = CampServer::campOf(role) != 0 ? AttackMode::camp

@@ -137,6 +137,7 @@ bool MapServer::travel(Session& session, const Text& map, int32_t x, int32_t y, 
     for (const uint32_t object : where.inSight)
         session.reply(Id::cNotifyMapBye, object);
     onLeave(session);
+    DungeonServer::tellTime(session, 0);  // or the clock of a dungeon would go on elsewhere
     session.reply(Id::cNotifyMapLeave);
     where.map = map;
     where.line = line;

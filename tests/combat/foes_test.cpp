@@ -130,7 +130,8 @@ TEST_F(Foes, EachListOfRecordsIsAskedForOnce)
     EXPECT_EQ(read("label_time_lbl"), "2031年3月07日 15:04:09");
     EXPECT_EQ(read("label_point_lbl"), "洞窟");
     tell(2, 5, "冷月");  // a late answer to a window that was closed meanwhile
-    EXPECT_EQ(shownRows<KillRecordItemData>(shown<KillrecordPanelData>()->grid_grid).size(), 1);
+    tell(2, 6, "s6.独孤");
+    EXPECT_EQ(shownRows<KillRecordItemData>(shown<KillrecordPanelData>()->grid_grid).size(), 2);
 
     for (const char* tab : {"jsbg_spr", "jsbg_spr", "crbg_spr", "jsbg_spr"})
         tap(tab);

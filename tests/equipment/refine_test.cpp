@@ -58,6 +58,21 @@ TEST_F(Refining, FillsAnEmptySlotAtOnceButAsksBeforeAnAttributeIsLost)
     EXPECT_TRUE(shown("获取材料"));
 }
 
+TEST_F(Refining, FillsTheTappedSlotAndLeavesThoseBeforeItEmpty)
+{
+    refineSword({1});
+    holdStone(0, {4});
+    holdStone(1, {5});
+    visit(refining);
+    press("leftGrid/3/ground");
+    press("开始炼化");
+    EXPECT_EQ(sent<CSMsg_Refine_Wash>("refine", 100)->iDestRefineAttrIndex, 3);
+    EXPECT_EQ(read("leftGrid/3/attrLab"), "防御 +24 (2级)");
+    EXPECT_EQ(read("leftGrid/1/attrLab"), Global::GetTip("R_P_D_11335"));
+    press("开始炼化");
+    EXPECT_EQ(sent<CSMsg_Refine_Wash>("refine", 100)->iDestRefineAttrIndex, 1);
+}
+
 TEST_F(Refining, TheChosenSlotStaysWhileThePieceOnlyWearsOut)
 {
     refineSword({1});

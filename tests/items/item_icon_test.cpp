@@ -173,7 +173,10 @@ TEST_F(ItemIcon, OfABetterItemIsPutOnAfterFourSeconds)
     pass(4);
     EXPECT_TRUE(used->made.empty());
 
+    const Ref<InterItem> weapon = hero().mItems.at(offer[0]);
+    hero().mItems.remove(offer[0]);
     open<ChangItemTipsData>("changitemtipspanel", offer);
+    hero().mItems.set(offer[0], weapon);  // a script may offer it before the server has told of it
     pass(4.3);
     EXPECT_THAT(used->made, ElementsAre("3 20304 1 0 0"));
     EXPECT_FALSE(UIManager::IsPanelDisplay("changitemtipspanel"));

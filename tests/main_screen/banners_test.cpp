@@ -147,6 +147,7 @@ TEST_F(Banners, TheFloorAndTheWarningOfADangerousMapGoByThemselves)
     ui._GamePanelController->QuitMapLoading();
     pass(4.8);
     EXPECT_TRUE(shown("PKTipGo"));
+    EXPECT_EQ(top.node()->parent()->localPosition().y, 0) << "it stands beyond the screen";
     EXPECT_FALSE(shown("m_fracturecaveFloorLab"));
     pass(0.3);
     EXPECT_FALSE(shown("PKTipGo"));

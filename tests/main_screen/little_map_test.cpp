@@ -25,7 +25,7 @@ struct LittleMap : OnTheMap {
     // Does what the corner does on a new map, without the journey.
     void reenter() const
     {
-        logic->Process_MAP_ENTER();
+        logic->Process_MAP_ENTER(world::map());
         frames();
     }
     static bool isParked(const Ref<Node>& part)
@@ -75,7 +75,7 @@ TEST_F(LittleMap, LeavesNoShieldOfAnOpenListOverTheNextMap)
     tap("LineButton");
     frames();
     ASSERT_TRUE(corner->CloseBj->active());
-    logic->Process_MAP_ENTER();
+    logic->Process_MAP_ENTER(world::map());
     EXPECT_FALSE(corner->CloseBj->active());
 }
 
@@ -145,7 +145,13 @@ TEST_F(LittleMap, CountsADungeonsTimeDown)
     reply(Id::cNotifyFBCountDown, 0, 3600, Text());
     EXPECT_TRUE(shown("fubenTime"));
     travel("field", 20, 30);
-    EXPECT_FALSE(shown("fubenTime")) << "it ends with its map";
+    EXPECT_FALSE(shown("fubenTime")) << "it ends with its dungeon";
+
+    travel("cave", 10, 10);
+    reply(Id::cNotifyFBCountDown, 0, 3600, Text());
+    MsgDispatch::SendMsg(Id::cNotifyMapLeave, {}, true);
+    reenter();
+    EXPECT_TRUE(shown("fubenTime")) << "it goes on on the next floor";
 }
 
 TEST_F(LittleMap, RunsOnceWhatWaitedForTheNextMap)

@@ -294,6 +294,10 @@ TEST_F(Together, TheModeOfATeamWaitsWhileItsMemberIsOnTheOtherServer)
     goOverFromPeace();
     comeBack();
     EXPECT_TRUE(hasMode(AttackMode::team));
+    goOver(mate);
+    EXPECT_TRUE(hasMode(AttackMode::peace)) << "from a map that allows it";
+    comeBack();
+    EXPECT_TRUE(hasMode(AttackMode::team));
 
     goOverFromPeace();
     choose(AttackMode::everybody);

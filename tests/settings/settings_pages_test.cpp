@@ -240,6 +240,24 @@ TEST_F(SettingsPages, AutoCombatIsStoredAtEachTapAndBreaksDownForVipsOnly)
     EXPECT_FALSE(Store::breakDownOrangeHuFu || Store::breakDownPurple || Store::autoBreakDown);
 }
 
+TEST_F(SettingsPages, OfferTheBreakingDownOnceAScriptGivesItAnEffect)
+{
+    hero().mVip = 0;
+    openPage<Setting3DHookData>(1280);
+    close();
+    EXPECT_FALSE(shown("自动分解（VIP）") || shown("开启自动分解"));
+
+    replace("Setting3DStatic", "RefreshAutoBreakDown");
+    reply(Id::cNotifyVipChange, 1, 1);
+    EXPECT_TRUE(Store::autoBreakDown && Store::breakDownGreenBlue);
+    openPage<Setting3DHookData>(1280);
+    EXPECT_TRUE(shown("自动分解（VIP）"));
+    for (const char* kind : {"绿、蓝装备", "紫色装备", "紫色护符", "橙色护符"})
+        EXPECT_TRUE(shown(kind)) << kind;
+    tap("开启自动分解");
+    EXPECT_FALSE(Store::autoBreakDown || Store::breakDownGreenBlue);
+}
+
 TEST_F(SettingsPages, RemindersFollowTheirSwitchesAndSkipWhatIsNoTime)
 {
     empty(JsonDB::private_notificationDBDict);

@@ -32,6 +32,7 @@ TEST_F(OperatorsWords, TakeThePlaceOfTheLayouts)
                   {"treasuremappanel", "sure_btn", "Sure_tip"},
                   {"redpacketexpert", "title", "r_7"},
                   {"pubsweeppanel", "title", "B_J_Y_T_L_10974"},
+                  {"otherpanel", "Button2/Name", "O_P_3"},
                   {"mteampanel", "TalkButtonFont", "m_7"},
                   {"marryeditnoticepanel", "title", "M_E_N_P_D_11526"},
                   {"immortalwarawardpreviewpanel", "title", "G_W_L_P_5"},

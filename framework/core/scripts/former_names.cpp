@@ -132,7 +132,6 @@ constexpr FormerMember members[] = {
     {"LogicLibrary.AuctionBuyPanelLogic.ClickRefreshBtn", "AuctionBuyPanelData.refresh"},
     {"LogicLibrary.AuctionMatchItemLogic.Release", "DropDown.CloseClick"},
     {"LogicLibrary.AuctionShelvePanelLogic.CreatePageItem", "AuctionShelvePanelData.showBag"},
-    {"LogicLibrary.EquipUpGradeLogic.SetPage", "WornList.SetPage"},
     {"LogicLibrary.FaZhenSystemLogic.fazhenPlayerSystemDef", "LogicLibrary.FaZhenSystemLogic.playerSystemDef"},
     {"LogicLibrary.TraceSystemLogic.tracePlayerSystemDef", "LogicLibrary.TraceSystemLogic.playerSystemDef"},
     {"LogicLibrary.WingSystemLogic.wingPlayerSystemDef", "LogicLibrary.WingSystemLogic.playerSystemDef"},

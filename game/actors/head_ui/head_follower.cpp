@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "engine/scene/camera.h"
 #include "engine/widgets/panel.h"
+#include "world/camera/camera_manager.h"
 #include "world/math_cast_helper.h"
 
 HeadView::HeadView(const Camera& scene, const Camera& interface)
@@ -12,6 +13,14 @@ HeadView::HeadView(const Camera& scene, const Camera& interface)
       forward(scene.node()->forward()),
       cameraFrontViewAngle(std::cos(MathCastHelper::CameraFrontViewAngle()))
 {
+}
+
+std::optional<HeadView> HeadView::now()
+{
+    const Ref<Camera> scene = CameraManager::MainCamera(), interface = CameraManager::QuillCamera();
+    if (!scene || !scene->enabled() || !interface)
+        return {};
+    return HeadView(*scene, *interface);
 }
 
 std::optional<Vec3> HeadView::placeOf(Vec3 head) const

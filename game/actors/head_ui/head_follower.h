@@ -8,11 +8,11 @@ namespace engine {
 class Panel;
 }
 
-// The view of the scene's and the interface's camera in this frame. It is worked out once for all
-// panels over heads.
+// The view of the scene's and the interface's camera in this frame.
 class HeadView {
 public:
     HeadView(const Camera& scene, const Camera& interface);
+    static std::optional<HeadView> now();  // none while the scene's camera is off
 
     // Returns the place of a head in the world of the interface, with the distance from the camera
     // as z. Returns none if the head is out of view.

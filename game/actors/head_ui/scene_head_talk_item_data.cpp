@@ -67,7 +67,8 @@ void SceneHeadTalkItemData::Reset()
     offset_tf->setActive(false);
 }
 
-void SceneHeadTalkItemData::UpdateSceneHeadPos(const std::optional<HeadView>& view)
+void SceneHeadTalkItemData::UpdateSceneHeadPos()
 {
+    const std::optional<HeadView> view = HeadView::now();
     follow(view ? &*view : nullptr);
 }

@@ -17,7 +17,7 @@ public:
     void Say(const Text& word);
     void OnClose();
     void Reset();
-    void UpdateSceneHeadPos(const std::optional<HeadView>& view);
+    void UpdateSceneHeadPos();
 
     // Wraps a long line, and draws the bubble around it.
     static void fitBubble(Sprite& bubble, Label& line);

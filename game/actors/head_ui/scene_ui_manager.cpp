@@ -185,11 +185,7 @@ static void spreadPlates()
 
 void HeadWidgetMover::onLateFrame()
 {
-    const Ref<Camera> scene = CameraManager::MainCamera(), interface = CameraManager::QuillCamera();
-    std::optional<HeadView> view;
-    if (scene && scene->enabled() && interface)
-        view.emplace(*scene, *interface);
-
+    const std::optional<HeadView> view = HeadView::now();
     const HeadView* const seen = view ? &*view : nullptr;
     for (const auto& plate : SceneUIManager::sceneObjHeadNames)
         if (plate.value)
@@ -197,5 +193,5 @@ void HeadWidgetMover::onLateFrame()
     guard("name plates", spreadPlates);
     for (const auto& bubble : SceneUIManager::sceneNpcHeadsTalk)
         if (bubble.value)
-            guard("a speech bubble", [&] { bubble.value->UpdateSceneHeadPos(view); });
+            guard("a speech bubble", [&] { bubble.value->UpdateSceneHeadPos(); });
 }

@@ -101,17 +101,17 @@ void Player3DMain::PlayerAttack(int32_t baseID, const Ref<UseSkillParam>& usp)
     }
 }
 
-void Player3DMain::OnEnterMachineAttack1()
+void Player3DMain::OnEnterMachineAttack1(const Ref<UseSkillParam>&)
 {
     countBlow(*this, 1);
 }
 
-void Player3DMain::OnEnterMachineAttack2()
+void Player3DMain::OnEnterMachineAttack2(const Ref<UseSkillParam>&)
 {
     countBlow(*this, 2);
 }
 
-void Player3DMain::OnEnterMachineAttack3()
+void Player3DMain::OnEnterMachineAttack3(const Ref<UseSkillParam>&)
 {
     countBlow(*this, lastBlow);
 }

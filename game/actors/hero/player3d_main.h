@@ -99,9 +99,9 @@ private:
     void rememberTarget();
     Routine ChangeLastTarget();
 
-    void OnEnterMachineAttack1();
-    void OnEnterMachineAttack2();
-    void OnEnterMachineAttack3();
+    void OnEnterMachineAttack1(const Ref<UseSkillParam>& usp);
+    void OnEnterMachineAttack2(const Ref<UseSkillParam>& usp);
+    void OnEnterMachineAttack3(const Ref<UseSkillParam>& usp);
     void OnSkill3(const Ref<UseSkillParam>& usp);
     void OnJumpCallBack(const Ref<UseSkillParam>& usp);
     Routine DelayResetAttackState();

@@ -40,7 +40,8 @@ void RisingText::EndStage()
 {
     if (const Ref<Tween> motion = std::exchange(animSequence, nullptr))
         motion->kill();
-    if (std::exchange(isPlaying, false) && FightLabelManager::Instance)
+    isPlaying = false;
+    if (FightLabelManager::Instance)
         FightLabelManager::Instance->Recycle(this);
 }
 

@@ -41,7 +41,14 @@ static Text writtenAs(const Text& pattern, const LocalTime& time)
     return text;
 }
 
-void KillRecordItemData::Init(int32_t serverId, const Ref<Misc::KillRecord>& record)
+static bool isListed(const List<Ref<Misc::KillRecord>>& records, const Misc::KillRecord& record)
+{
+    return std::ranges::any_of(records.view(), [&](const auto& other) {
+        return other->strName == record.strName && other->nTimestamp == record.nTimestamp;
+    });
+}
+
+void KillRecordItemData::Init(int32_t serverId, const Ref<Misc::KillRecord>& record, int32_t)
 {
     if (!record)
         return;
@@ -148,9 +155,13 @@ void KillrecordLogic::addRows(const Ref<Misc::Msg_S_C_Player_Kill_Record>& recor
     if (records->nType != Enemies && records->nType != Kills)
         return;
     const Ref<Grid> grid = records->nType == Enemies ? Data->grid_grid : Data->grid2_grid;
-    showRows(grid, Data->ItemBlueprint, records->dataList,
-             [&](KillRecordItemData& row, const Ref<Misc::KillRecord>& record) {
-                 row.Init(records->nLocalServerID, record);
+    List<Ref<Misc::KillRecord>>& listed = records->nType == Enemies ? enemies : kills;
+    for (const auto& record : records->dataList)
+        if (!isListed(listed, *record))
+            listed.add(record);
+    showRows(grid, Data->ItemBlueprint, listed,
+             [&](KillRecordItemData& row, const Ref<Misc::KillRecord>& record, int32_t index) {
+                 row.Init(records->nLocalServerID, record, index);
              });
     if (grid->node()->active())
         grid->node()->above<ScrollView>()->resetPosition();

@@ -15,7 +15,8 @@ struct Msg_S_C_Player_Kill_Record;
 // A row of the records: who has killed or was killed, when and where.
 class KillRecordItemData : public Component {
 public:
-    void Init(int32_t serverId, const Ref<Misc::KillRecord>& record);  // serverId: the hero's own
+    // serverId: the hero's own.
+    void Init(int32_t serverId, const Ref<Misc::KillRecord>& record, int32_t index);
 
     Ref<Label> label_name_lbl, label_lvl_lbl, label_time_lbl, label_point_lbl;
     Ref<Misc::KillRecord> Info;
@@ -61,8 +62,9 @@ private:
     void addRows(const Ref<Misc::Msg_S_C_Player_Kill_Record>& records);
     void ChangeBtnState(bool showsEnemies);
 
-    bool IsCrBtn = true;  // the enemies are shown
-    bool isreq = false;   // the kills were asked for
+    bool IsCrBtn = true;                         // the enemies are shown
+    bool isreq = false;                          // the kills were asked for
+    List<Ref<Misc::KillRecord>> enemies, kills;  // the server may send a list in parts
 };
 
 }

@@ -60,10 +60,13 @@ Ref<Player3D> AttackTargetFinder::FindNearestTarget()
     if (foes.empty())
         return nullptr;
     const Text wanted = targetOfTask();
-    return std::ranges::min(foes.view(), {}, [&](const Ref<Player3D>& foe) {
-        const bool isOther = !wanted.empty() && foe->mUniqueID != wanted;
-        return std::pair(isOther, Player3DMoveUtil::CalDistance(foe, playerMain));
-    });
+    const auto isOther = [&](const Ref<Player3D>& foe) { return foe->mUniqueID != wanted; };
+    if (!wanted.empty() && !std::ranges::all_of(foes.view(), isOther))
+        foes.removeIf(isOther);
+    List<float> distances;
+    for (const Ref<Player3D>& foe : foes)
+        distances.add(Player3DMoveUtil::CalDistance(foe, playerMain));
+    return foes[Player3DMoveUtil::FindMinIndex(distances)];
 }
 
 Text AttackTargetFinder::GetFilter()

@@ -156,9 +156,12 @@ void EquipAppendSpiritPanelData::ShowCurrentAttributeData(const EquipAppendSpiri
 
 void EquipAppendSpiritPanelData::ShowNextAttributeData(const EquipAppendSpiritDB& level)
 {
-    if (level._next_id == 0)
+    if (level._next_id == 0) {
+        nextStatus_lbl->setText("");
+        nextAttri_lbl->setText("");
         return currentStatus_lbl->setText(
             Global::GetTip("E_A_S_P_D_11328", inkColor + level._levelDesc, ""));
+    }
     const Level next = JsonDB::Get_EquipAppendSpiritDB(level._next_id);
     if (!next)
         return;

@@ -1,6 +1,7 @@
 #include "equipment/common/worn_list.h"
 
 #include "core/global.h"
+#include "equipment/window/equip_system.h"
 #include "items/cells/item_face.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
@@ -22,7 +23,8 @@ void WornList::show(const List<int32_t>& positions, const Fill& fill)
         row.MaxLv->setActive(false);
         const Item item = itemFace::heldAt(position);
         if (!item)
-            return row.showName(EquipPos::emptyName(position));
+            return row.showName(
+                ModelManager::Get<LogicLibrary::EquipSystemLogic>()->SetNoEquipdata(position));
         AllEquip.set(position, Ref(&row));
         row.showName(item->DB ? item->DB->_name : Text());
         if (fill)
@@ -52,10 +54,12 @@ bool WornList::holds(const Ref<EquipSystemItemData>& row) const
 void WornList::follow(const EquipChoice& choice, const std::function<void(const Item&)>& work,
                       const std::function<void()>& clear)
 {
-    if (!holds(choice.row))
+    if (choice.row && !holds(choice.row))
         return;
     if (choice.item)
         return work(choice.item);
+    if (!choice.row)
+        return;
     mark(choice.row->position());
     clear();
 }

@@ -23,7 +23,7 @@ public:
     // Returns false for a row in the list of another page.
     bool holds(const Ref<EquipSystemItemData>& row) const;
     // Answers a tap on a row: calls `work` with its piece, or marks the empty slot and calls
-    // `clear`.
+    // `clear`. Scripts may choose a piece without a row.
     void follow(const EquipChoice& choice, const std::function<void(const Item&)>& work,
                 const std::function<void()>& clear);
     void mark(int32_t position);  // shows the row there as the chosen one

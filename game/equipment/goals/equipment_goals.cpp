@@ -153,8 +153,7 @@ void AttrButeTipData::PhaseDisplay()
     const Ref<TargetAttriDB> current = JsonDB::Get_TargetAttriDB(mInfo->nID);
     if (!current)
         return;
-    const Ref<TargetAttriDB> next =
-        current->_next_id != 0 ? JsonDB::Get_TargetAttriDB(current->_next_id) : nullptr;
+    const Ref<TargetAttriDB> next = nextLevel();
     const GoalFamily* family = familyOf(mType);
     mObj->setActive(true);
     TopTitle->setText(family ? Global::GetTip(family->titleKey)
@@ -162,7 +161,7 @@ void AttrButeTipData::PhaseDisplay()
 
     const bool isFirst = next && mInfo->nActLv == 0, hasTwoColumns = next && !isFirst;
     if (isFirst)
-        showLeft(next, GetRightStateStr(*next), unActiveColor);
+        showLeft(next, GetRightStateStr(), unActiveColor);
     else
         showLeft(current,
                  mInfo->nLv > 0 ? Global::GetTip("A_B_T_D_11322", greencolor, "[-]")
@@ -173,13 +172,19 @@ void AttrButeTipData::PhaseDisplay()
     if (hasTwoColumns) {
         RighTitle->setText(defaultcolor + next->_title + "[-]");
         RightLevel->setText(std::to_string(next->_sjlv));
-        RighState->setText(GetRightStateStr(*next));
+        RighState->setText(GetRightStateStr());
         showAttributes(rightGird, next, unActiveColor);
     }
 
     mBtn->node()->setActive(bool(next));
     Global::SetGrey(mBtn, mBtnLbl, mIndex < MaxLevel, true, Effect::None);
     btnRedPoint_go->setActive(mIndex >= MaxLevel);
+}
+
+Ref<TargetAttriDB> AttrButeTipData::nextLevel() const
+{
+    const Ref<TargetAttriDB> level = JsonDB::Get_TargetAttriDB(mInfo->nID);
+    return level && level->_next_id != 0 ? JsonDB::Get_TargetAttriDB(level->_next_id) : nullptr;
 }
 
 void AttrButeTipData::showLeft(const Ref<TargetAttriDB>& level, const Text& state,
@@ -203,15 +208,18 @@ void AttrButeTipData::showAttributes(const Ref<Grid>& grid, const Ref<TargetAttr
 
 // Returns how far the player is on the way to the next level, such as "(3/8)". A level that is
 // reached but not activated yet counts as complete, whatever he wears now.
-Text AttrButeTipData::GetRightStateStr(const TargetAttriDB& next)
+Text AttrButeTipData::GetRightStateStr()
 {
     if (!familyOf(mType))
         return LuaGetRightStateStr();
+    const Ref<TargetAttriDB> next = nextLevel();
+    if (!next)
+        return {};
     if (const List<Text> told = TableText::entries(mInfo->sActState, '/');
         mType == GodSkills && told.size() == 2)
         return progress(BQUtil::ParseInt(told[0]), BQUtil::ParseInt(told[1]), mInfo->sActState);
     const int32_t count =
-        mInfo->nActLv == mInfo->nLv ? countMeeting(mType, next._nowlv) : piecesOfAGoal;
+        mInfo->nActLv == mInfo->nLv ? countMeeting(mType, next->_nowlv) : piecesOfAGoal;
     return progress(count, piecesOfAGoal, fmt::format("{}/{}", count, piecesOfAGoal));
 }
 

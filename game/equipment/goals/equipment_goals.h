@@ -57,6 +57,7 @@ private:
     void PhaseDisplay();
     void showLeft(const Ref<TargetAttriDB>& level, const Text& state, const Text& color);
     void showAttributes(const Ref<Grid>& grid, const Ref<TargetAttriDB>& level, const Text& color);
-    Text GetRightStateStr(const TargetAttriDB& next);
+    Ref<TargetAttriDB> nextLevel() const;  // none at the top
+    Text GetRightStateStr();
     Text progress(int32_t count, int32_t total, const Text& words);
 };

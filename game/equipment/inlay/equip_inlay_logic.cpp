@@ -64,9 +64,7 @@ void EquipInlayLogic::bind()
     showRows(Data->equietParent, Data->equipBlueprint,
              List<int32_t>(std::span<const int32_t>(gems::positions)), &InlayEquipData::setUp);
     for (const Ref<Node>& anchor : Data->holeAnchors->children())
-        Global::AddWidget<InlayHoleData>(anchor, Data->holeBlueprint)
-            ->GetLogic<InlayHoleLogic>()
-            ->mIndex = anchor->index() + 1;
+        Global::AddWidget(anchor, Data->holeBlueprint);
 }
 
 void EquipInlayLogic::Init(const ValueMap& opening)

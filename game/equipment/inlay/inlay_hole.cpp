@@ -35,6 +35,7 @@ InlayHoleLogic::InlayHoleLogic() : ViewLogic("InlayHole_Awake") {}
 
 void InlayHoleLogic::bind()
 {
+    mIndex = Data->node()->parent()->index() + 1;
     listenToView("InlayHole_Hole_Click", &InlayHoleLogic::Hole_Click);
     listen("EquipInlay_CommonLuaMsg", &InlayHoleLogic::CommonLuaMsg);
     listen("Inlay_Equip_Click", &InlayHoleLogic::Equip_Click);

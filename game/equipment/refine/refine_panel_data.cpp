@@ -140,20 +140,24 @@ void RefinePanelData::showSlots()
 {
     const int32_t open = mEquip ? mEquip->DB->_refine_cnt : 0;
     const List<int32_t> filled = refinementsOf(mEquip);
-    for (int32_t slot = 0; slot < rowCount; ++slot)
+    Ref<RefineAttrItemData> firstEmpty;
+    for (int32_t slot = 0; slot < rowCount; ++slot) {
+        const Ref<RefineAttrItemData> row = leftAttrItems[slot];
+        const int32_t attribute = slot < filled.size() ? filled[slot] : 0;
         if (slot >= open)
-            leftAttrItems[slot]->InitData(open > 0 ? Global::GetTip("R_P_D_11336") : "", false, 0);
-        else if (slot < filled.size())
-            leftAttrItems[slot]->InitData(Draw::describe(filled[slot]), true, filled[slot]);
-        else
-            leftAttrItems[slot]->InitData(Global::GetTip("R_P_D_11335"), true, 0);
+            row->InitData(open > 0 ? Global::GetTip("R_P_D_11336") : "", false, 0);
+        else if (attribute != 0)
+            row->InitData(Draw::describe(attribute), true, attribute);
+        else {
+            row->InitData(Global::GetTip("R_P_D_11335"), true, 0);
+            firstEmpty = firstEmpty ? firstEmpty : row;
+        }
+    }
 
     std::vector<int32_t> typeAndSlots{mEquip ? mEquip->mTypeID : 0};
     typeAndSlots.insert(typeAndSlots.end(), filled.view().begin(), filled.view().end());
     const bool isUnchanged = std::exchange(shownTypeAndSlots, typeAndSlots) == typeAndSlots;
-    const bool hasEmpty = filled.size() < std::min(open, rowCount);
-    chooseSlot(hasEmpty && !(isUnchanged && mSelectItem) ? leftAttrItems[filled.size()]
-                                                         : mSelectItem);
+    chooseSlot(firstEmpty && !(isUnchanged && mSelectItem) ? firstEmpty : mSelectItem);
 }
 
 void RefinePanelData::SelectItem(const ValueMap& choice)

@@ -25,9 +25,8 @@ static Ref<InterMsg::InterItem> leastSpiritPiece(int32_t place)
 void SpiritEquipLeftItemData::onCreate()
 {
     listen(InterMsg::InterProtocol::cNotifyItemChange, &SpiritEquipLeftItemData::RefreshRedPoint);
-    listen(InterMsg::InterProtocol::cNotifyLevelChange, &SpiritEquipLeftItemData::RefreshRedPoint);
-    listen(LogicLibrary::SpiritEquipPanelLogic::placesTold,
-           &SpiritEquipLeftItemData::RefreshRedPoint);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &SpiritEquipLeftItemData::SetRedPoint);
+    listen(LogicLibrary::SpiritEquipPanelLogic::placesTold, &SpiritEquipLeftItemData::SetRedPoint);
 }
 
 void SpiritEquipLeftItemData::InitPos(int32_t pos)
@@ -48,10 +47,10 @@ void SpiritEquipLeftItemData::CheckPos()
     logic->SetIcon(ClientState::TryGetItemDesp(mInterItem->mTypeID), icon_tex, mPosition);
     logic->SetItemQua(mInterItem, iconBg_spr, itemName_lbl, SpiritEquipItemType::RefineUsing);
     logic->ShowUpgrade(mInterItem->mPurifyLevel, upgrade_lbl);
-    RefreshRedPoint();
+    SetRedPoint();
 }
 
-void SpiritEquipLeftItemData::RefreshRedPoint()
+void SpiritEquipLeftItemData::RefreshRedPoint(const ChangedItem&)
 {
     SetRedPoint();
 }
@@ -82,7 +81,7 @@ void SpiritEquipLeftItemData::ChangePurifyLevel(int32_t level)
 {
     mInterItem->mPurifyLevel = level;
     spiritEquipment()->ShowUpgrade(level, upgrade_lbl);
-    RefreshRedPoint();
+    SetRedPoint();
 }
 
 void SpiritEquipLeftItemData::InitSelectTrans(const Ref<Node>& marker)

@@ -33,7 +33,7 @@ protected:
     void onCreate() override;
 
 private:
-    void RefreshRedPoint();
+    void RefreshRedPoint(const ChangedItem& change);
     void SetRedPoint();
     Text obstacle() const;
 

@@ -92,9 +92,10 @@ void SpiritEquipPanelData::UpdateAllAttr(const Ref<SpiritEquip::S_C_SpiritEquipA
         return Global::GetAttrSortName(one) < Global::GetAttrSortName(other);
     });
     showRows(attrGrid_grid, attributeAttrItem, codes,
-             [&](SpiriteEquipAttrItemData& line, int32_t code) {
+             [&](SpiriteEquipAttrItemData& line, int32_t code, int32_t index) {
                  line.SetText({Global::GetAttributeNameWithSpace(code, true),
-                               Global::GetAttributeNum(code, float(attributes.at(code)), true)});
+                               Global::GetAttributeNum(code, float(attributes.at(code)), true),
+                               index});
              });
     AttrPanel_sv->resetPosition();
 
@@ -116,7 +117,7 @@ void SpiritEquipPanelData::RefreshEquipItem(const ChangedItem& change)
         refresh.request();
 }
 
-void SpiritEquipPanelData::RefreshPurifyLevel()
+void SpiritEquipPanelData::RefreshPurifyLevel(const ValueMap&)
 {
     refresh.request();
 }

@@ -14,6 +14,7 @@ class SpiriteEquipAttrItemData : public Component {
 public:
     struct Line {
         Text type, value;
+        int32_t index = 0;  // the line's place in the list
     };
     void SetText(const Line& data);
 
@@ -52,7 +53,7 @@ private:
     void UpdateAllAttr(const Ref<SpiritEquip::S_C_SpiritEquipAllAttr>& summary);
     void UpIconClick(int32_t place);
     void RefreshEquipItem(const ChangedItem& change);
-    void RefreshPurifyLevel();
+    void RefreshPurifyLevel(const ValueMap& change);
 
     Ref<LogicLibrary::SpiritEquipPanelLogic> logic;
     Ref<PubPowerData> powerData;

@@ -22,7 +22,7 @@ static Ref<spirit_equip_purifyDB> purifyRow(const Ref<InterMsg::InterItemDef>& d
         return nullptr;
     const itemdefDB& row = *def->DB;
     return JsonDB::Get_spirit_equip_purifyDB(
-        TableKeys::spiritPurify(row._sub_type, row._phase, row._quality, level));
+        spiritEquipment()->GetRefineId(row._sub_type, row._phase, row._quality, level));
 }
 
 // Returns the share of an attribute that a spirit piece adds, in ten thousandths.

@@ -107,9 +107,14 @@ void EquipUpGradeLogic::CreatEquip()
 {
     showList();
     for (const Item& item : Data->wornList->firstChoices(&RedPointTipsData::QiangHuaPoint)) {
-        Data->wornList->SetPage(item->mPosition);
+        SetPage(item->mPosition);
         SetEquipDate(item);
     }
+}
+
+void EquipUpGradeLogic::SetPage(int32_t position)
+{
+    Data->wornList->SetPage(position);
 }
 
 void EquipUpGradeLogic::showList()

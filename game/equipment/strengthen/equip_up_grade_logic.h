@@ -31,6 +31,7 @@ public:
     void InitGuide();
     void Select_Equip(const EquipChoice& choice);
     void SetEquipDate(const Item& item);
+    void SetPage(int32_t position);  // scrolls the list to that position
     void QH_Click();
     void AutoQH_Click();
     void Gou_Click();

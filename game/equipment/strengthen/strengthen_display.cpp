@@ -104,8 +104,10 @@ void EquipUpGradeLogic::SetDate(const Ref<upgrade::upgradesystem>& gains)
 
 void EquipUpGradeLogic::SetEquipItemData(const Item& item, EquipSystemItemData& row)
 {
-    if (item->DB && item->mUpgradeCount > 0)
-        row.showName(fmt::format("{}+{}", item->DB->_name, item->mUpgradeCount));
+    if (item->DB)
+        row.showName(item->mUpgradeCount > 0
+                         ? fmt::format("{}+{}", item->DB->_name, item->mUpgradeCount)
+                         : item->DB->_name);
     row.MaxLv->setActive(isAtTop(item));
 }
 
@@ -140,9 +142,12 @@ void EquipUpGradeLogic::SetStar(int32_t unit)
 
 void EquipUpGradeLogic::SetAttr(const Ref<upgrade::upgradesystem>& gains)
 {
+    if (!gains)
+        return;
     constexpr int32_t fightPower = 8, fightPowerGain = 9;
     const auto gainAt = [&](int32_t i) { return i < gains->attri.size() ? gains->attri[i] : 0; };
-    const InterMsg::InterItem& piece = *mTargetEquip;
+    const Item held = mTargetEquip ? mTargetEquip : make<InterMsg::InterItem>();
+    const InterMsg::InterItem& piece = *held;
     const int64_t values[] = {piece.mStrongVitality, piece.mStrongPower,       piece.mStrongDef,
                               piece.mStrongMDef,     piece.mStrongAccuracy,    piece.mStrongDodge,
                               piece.mStrongCritRate, piece.mStrongAntiCritRate};

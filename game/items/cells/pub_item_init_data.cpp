@@ -17,7 +17,14 @@ Ref<ItemParam> ItemParam::BuildItemParam(const Ref<Node>& parent, int32_t itemID
 
 Ref<PubItemInitData> UIMsgReceive::CreatPubItem(const Ref<ItemParam>& param)
 {
-    return PubItemInitData::createFor(param);
+    if (!PubItemBlueprint)
+        PubItemBlueprint = PubItemInitData::blueprint();
+    if (!param || !param->mParent || !PubItemBlueprint)
+        return nullptr;
+    const auto icon = instantiate(PubItemBlueprint, param->mParent)->component<PubItemInitData>();
+    if (icon)
+        icon->Create(param);
+    return icon;
 }
 
 Ref<Node> PubItemInitData::blueprint()
@@ -31,12 +38,7 @@ Ref<Node> PubItemInitData::blueprint()
 
 Ref<PubItemInitData> PubItemInitData::createFor(const Ref<ItemParam>& param)
 {
-    const Ref<Node> source = param && param->mParent ? blueprint() : nullptr;
-    if (!source)
-        return nullptr;
-    const auto icon = instantiate(source, param->mParent)->component<PubItemInitData>();
-    icon->Create(param);
-    return icon;
+    return Global::uiMsgReceive->CreatPubItem(param);
 }
 
 void PubItemInitData::onCreate()

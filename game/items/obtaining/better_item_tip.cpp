@@ -77,11 +77,11 @@ void ChangItemTipsLogic::BQUIInit(const ValueMap& request)
     position = offer[0];
     typeID = offer[1];
     const auto held = itemFace::heldAt(position);
-    It = ChosenPiece(held && held->mTypeID == typeID ? held : nullptr);
+    It = held && held->mTypeID == typeID ? held : nullptr;
     showItem(Data, typeID, 0, [this](ItemParam& icon) {
         icon.mLocalPos = {-135, 0};
         icon.mPos = position;
-        icon.mItem = It.held();
+        icon.mItem = It;
     });
     describe();
     counting.start(countDown());
@@ -114,7 +114,7 @@ Routine ChangItemTipsLogic::countDown()
 void ChangItemTipsLogic::ChangeItem_Click()
 {
     LoggerHelper::Debug("ChangeItem_Click");
-    if (It.held())
+    if (const auto there = itemFace::heldAt(position); there && there->mTypeID == typeID)
         Global::mInterClient->BagUseItem(position, typeID, 1, 0, 0);
     Close();
 }
@@ -122,7 +122,7 @@ void ChangItemTipsLogic::ChangeItem_Click()
 void ChangItemTipsLogic::Close()
 {
     counting.stop();
-    It = {};
+    It = nullptr;
     UIManager::Close("changitemtipspanel");
 }
 

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "core/time/slots.h"
-#include "items/chosen_piece.h"
 #include "ui/panels/view_logic.h"
 
 class ButtonEffectData;
+namespace InterMsg {
+struct InterItem;
+}
 namespace engine {
 class Label;
 }
@@ -39,7 +41,7 @@ public:
     void OnDestroy();
 
     int32_t position = 0, typeID = 0;
-    ChosenPiece It;
+    Ref<InterMsg::InterItem> It;  // none before the server has told of it
     Text autoEquipTip;
 
 private:

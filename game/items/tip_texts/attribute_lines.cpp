@@ -26,6 +26,7 @@ public:
 
     void compareWith(const Ref<InterItem>& otherItem, const Ref<Def>& otherDef)
     {
+        compares = true;
         wornItem = otherItem;
         worn = otherDef;
     }
@@ -63,6 +64,9 @@ private:
 
     Text range(const char* key, Stat least, Stat most, int32_t added, int32_t extra) const
     {
+        if (!compares)
+            return texts.tip_make_equip_base_base(Global::GetTip(key), *def.*least, 0, *def.*most,
+                                                  added, extra, base);
         return texts.tip_make_equip_contrastColor(Global::GetTip(key), *def.*least, 0, *def.*most,
                                                   added, extra, float(*worn.*most), base);
     }
@@ -70,6 +74,9 @@ private:
     Text line(const Text& color, const char* key, int32_t value, int32_t added, int32_t wornValue,
               const char* unit, int32_t extra) const
     {
+        if (!compares)
+            return texts.tip_make_equip_base_adv(color, Global::GetTip(key), value, added, unit,
+                                                 extra, 0);
         return texts.tip_make_equip_base_adv_contrastColor(color, Global::GetTip(key), value, added,
                                                            float(wornValue), unit, extra, 0);
     }
@@ -123,6 +130,7 @@ private:
     ClientTipTexts& texts;
     const Ref<InterItem> item;
     const Ref<Def> def;
+    bool compares = false;
     // An empty piece unless compareWith is called. All lines are plain then.
     Ref<InterItem> wornItem = make<InterItem>();
     Ref<Def> worn = make<Def>();

@@ -7,7 +7,6 @@
 #include "engine/assets/resource.h"
 #include "engine/base/clock.h"
 #include "engine/platform/sound.h"
-#include "engine/render/renderer.h"
 #include "engine/widgets/panel.h"
 #include "engine/widgets/widget.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -112,8 +111,6 @@ void UIMsgReceive::OpenRevivalPanel()
 {
     StoryManager::_instance()->StopStory();
     UIManager::CloseAll();
-    if (const Ref<Camera> camera = CameraManager::MainCamera(); camera && !_GameCameraEffect)
-        _GameCameraEffect = camera->node()->add<GreyEffect>();
     if (_GameCameraEffect)
         _GameCameraEffect->setEnabled(true);
     IsDie = true;

@@ -55,7 +55,6 @@ void LittleMapLogic::bind()
     listen(Server::cNotifyFBCountDown,            &Self::Process_FB_COUNT_DOWN);
     listen(Server::S_C_Scene_Line_Map_Info,       &Self::ShowMapLine);
     listen(Server::cNotifyMapEnter,               &Self::Process_MAP_ENTER);
-    listen(Server::cNotifyMapLeave,               &Self::endClock);
     listen(Server::cNotifyLevelChange,            &Self::ChangeLevel);
     listen(Local::VDMLOADOK,                      &Self::processVDMOK);
     listen(Local::SWITCH_RIGHT_DOWN,              &Self::SwithcRightDown);
@@ -91,7 +90,7 @@ void LittleMapLogic::Update()
     Data->Label_MapName->setText("");
 }
 
-void LittleMapLogic::Process_MAP_ENTER()
+void LittleMapLogic::Process_MAP_ENTER(const Ref<InterMsg::InterMap>&)
 {
     showLinePanel(false);
     closeLineList();

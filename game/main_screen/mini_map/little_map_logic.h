@@ -4,6 +4,9 @@
 #include "ui/kit/effect_slot.h"
 #include "ui/panels/view_logic.h"
 
+namespace InterMsg {
+struct InterMap;
+}
 namespace JingYanFuBen {
 struct Blessinfo;
 }
@@ -20,7 +23,7 @@ public:
     // little_map_logic.cpp: where the hero is, and the lines of his map.
     LittleMapLogic();
     void Update();
-    void Process_MAP_ENTER();
+    void Process_MAP_ENTER(const Ref<InterMsg::InterMap>& map);
     void processVDMOK();
     void ShowMapLine(const List<int32_t>& people);
     void ShowLineList();

@@ -46,7 +46,8 @@ void MainPanelIconNotify::onCreate()
     listen(106, 1,                                 &Bar::takeFriendRequests);
 
     listen(Local::ENTER_GAME_OVER,                 &Bar::OnEnterGameOver);
-    listen(Local::ResetGameData,                   &Bar::OnBackLogin);
+    listen(Local::BACKLOGIN,                       &Bar::OnBackLogin);
+    listen(Local::BACKSELECTCHAR,                  &Bar::OnBackLogin);
     listen(Local::LITTLECHATSIZECHANGE,            &Bar::ChatSizeChange);
     listen(Local::PRIVATEMESSAGE,                  &Bar::ShowPrivateMessageIcon);
     listen(Local::UPDATE_EMAIL_NUM,                &Bar::UpdateEmailTips);
@@ -170,4 +171,4 @@ void MainPanelIconNotify::OnEnterGameOver()
     Global::SendLuaMsg("plugin", 105);
 }
 
-void MainPanelIconNotify::OnBackLogin() {}
+void MainPanelIconNotify::OnBackLogin(const Value&) {}

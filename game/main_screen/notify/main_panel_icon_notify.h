@@ -38,7 +38,7 @@ public:
     void ChatSizeChange(int32_t delta);
     void CommonLuaMsg(const ValueMap& news) override;
     void OnEnterGameOver();
-    void OnBackLogin();
+    void OnBackLogin(const Value& param);
 
     // social_icons.cpp
     void S_C_Be_Invite_Group(const ValueMap& invitation);

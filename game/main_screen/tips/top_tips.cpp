@@ -158,5 +158,6 @@ void TopTips::ShowPKTip()
 {
     Bg->setActive(m_FBPanel->node()->active());
     PKTipGo->setActive(true);
+    node()->parent()->setLocalPosition({});  // a map without a way out parks it out of sight
     warning.after(5, [this] { PKTipGo->setActive(false); });
 }

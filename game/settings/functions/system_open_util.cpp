@@ -10,6 +10,7 @@
 #include "protocol/records/item_def.h"
 #include "protocol/records/map.h"
 #include "protocol/records/social.h"
+#include "settings/functions/open_feature.h"
 #include "tables/itemdefDB.h"
 #include "tables/main_btn_configDB.h"
 #include "tables/mapinfoDB.h"
@@ -180,9 +181,9 @@ Text SystemOpenUtil::GetUIDErrorText(int32_t uid)
                Global::GetTip(opensWithLevel ? "S_O_U_11142" : "S_O_U_11143");
     if (!opensWithLevel)
         return Global::GetTip("TIP_CHANGESTRONG_OPENTIPS");
-    return uid == FunctionId::marriage && !isMarried(*player)
-               ? Global::GetTip("ALERT_BAG_USE_ITEM_NOT_MARRY")
-               : Text();
+    if (uid == FunctionId::marriage)
+        return isMarried(*player) ? Text() : Global::GetTip("ALERT_BAG_USE_ITEM_NOT_MARRY");
+    return functionIsNotOpen;
 }
 
 Ref<system_openDB> SystemOpenUtil::GetSystemOpenDef(const Text& uid)

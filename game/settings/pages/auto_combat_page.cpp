@@ -7,6 +7,7 @@
 #include "economy/recharge/open_recharge.h"
 #include "engine/platform/device.h"
 #include "engine/scene/collider.h"
+#include "engine/script/method_patch.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "settings/setting3d_static.h"
@@ -62,6 +63,14 @@ bool isForVips(std::string_view word)
     return word.starts_with("breakdown");
 }
 
+// Only scripts give the choice of what is broken down an effect.
+bool isBreakDownInUse()
+{
+    const engine::Class& settings = *Registry::find("Setting3DStatic");
+    return reflect::MethodPatch::isReplaced(
+        *Registry::methods(settings, "RefreshAutoBreakDown").front().entry);
+}
+
 void offerVip()
 {
     const Ref<TipParam> question = ask(Global::GetTip("S_DH_L_11011"), &openVip);
@@ -109,6 +118,8 @@ void Setting3DHookLogic::LogicStart()
 {
     Data->barMp->node()->below<BoxCollider>()->setEnabled(false);
     Settings::set(hookKey("mpvalue"), manaThreshold);
+    if (isBreakDownInUse())
+        showBreakDown();
     Load();
 }
 
@@ -207,6 +218,14 @@ Ref<Node> Setting3DHookLogic::tickOf(std::string_view word) const
         if (name == word)
             return (*Data).*tick;
     return nullptr;
+}
+
+void Setting3DHookLogic::showBreakDown()
+{
+    Data->BreakingDown->setActive(true);
+    for (const auto& [word, tick] : hookTicks)
+        if (isForVips(word))
+            ((*Data).*tick)->parent()->setActive(true);
 }
 
 // Switches the breaking down of equipment on or off, with its kinds. Orange talismans are too dear

@@ -18,6 +18,7 @@ public:
     Ref<Node> objGouMedicine, objGouGold, objGouStone, objGouOther;
     Ref<Node> objGouSkill1, objGouSkill2, objGouSkill3, objGouSkill4, objGouSkill5, objGouSkill6;
     Ref<Node> objGouGods;
+    Ref<Node> BreakingDown;  // the heading of the ticks below
     Ref<Node> objGouBreakDown, objGouBreakDownGreenBlue, objGouBreakDownPurple;
     Ref<Node> objGouBreakDownPurpleHuFu, objGouBreakDownOrangeHuFu;
 
@@ -51,6 +52,7 @@ protected:
 
 private:
     Ref<Node> tickOf(std::string_view word) const;  // none for an unknown word
+    void showBreakDown();
     void switchBreakDown();
 
     bool isLoaded = false;  // until then the widgets don't show the player's choice

@@ -20,6 +20,7 @@ public:
         return cells_[x * height_ + y];
     }
     std::span<T> cells() const { return cells_.view(); }  // (x, y) lies at x * height + y
+    const List<T>& list() const { return cells_; }
 
 private:
     int32_t height_ = 0;

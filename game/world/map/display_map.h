@@ -51,6 +51,9 @@ public:
     static int32_t GetJumpIdByLeapPos(int32_t x, int32_t y);
     static bool IsLeapRoutePoint(int32_t x, int32_t y);
     static int32_t GetJumpIdByLeapRoutePos(int32_t x, int32_t y);
+    // For scripts, which read and write the cells of a grid in this list.
+    static List<bool> cellsOf(const Grid<bool>& grid);
+    static List<int32_t> cellsOf(const Grid<int32_t>& grid);
     // Returns every cell of the way from the start to the end, or none if there is no way.
     static List<Vec2> FindRoad(Vec2 start, Vec2 end);
 

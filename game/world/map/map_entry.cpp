@@ -68,8 +68,10 @@ static void showHeroStrength(Player3DMain& hero, const InterCharacter& own)
     hero.hpBarColor = HPBarColor::Green;
     hero.RefreshHpBar(false);
     hero.SetMainMoveSpeed(own.mWalkSpeed);
-    if (own.mHp < 1)
+    if (own.mHp < 1) {
         hero.QuickDie();
+        hero.Dead();
+    }
 }
 
 // Shows the hero's magic shield, and the name plate that some battlegrounds want.

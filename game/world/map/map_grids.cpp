@@ -111,6 +111,16 @@ int32_t DisplayMap::GetJumpIdByLeapRoutePos(int32_t x, int32_t y)
     return valueAt(mLeapRouteData, x, y);
 }
 
+List<bool> DisplayMap::cellsOf(const Grid<bool>& grid)
+{
+    return grid.list();
+}
+
+List<int32_t> DisplayMap::cellsOf(const Grid<int32_t>& grid)
+{
+    return grid.list();
+}
+
 List<Vec2> DisplayMap::FindRoad(Vec2 start, Vec2 end)
 {
     const auto search = make<ToolsAStar>();

@@ -49,7 +49,7 @@ void CaveServer::beginFloor(Session& session, const Visit& visit)
 {
     constexpr int32_t guard = 2007;
     part<DungeonServer>().enter(session, visit.map());
-    // The client forgets the time with each new map.
+    // The way there has ended the clock of the last floor.
     DungeonServer::tellTime(session, int32_t(visit.secondsLeft));
     MapServer& maps = part<MapServer>();
     for (int32_t i = 0; i < guards; ++i) {

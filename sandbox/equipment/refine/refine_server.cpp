@@ -17,7 +17,8 @@ static int64_t refinedPower(const List<int32_t>& attributes)
 {
     int64_t sum = 0;
     for (const int32_t id : attributes)
-        sum += 120 * JsonDB::Get_rand_attr_defDB(id)->_attr_level;
+        if (id != 0)  // an empty slot
+            sum += 120 * JsonDB::Get_rand_attr_defDB(id)->_attr_level;
     return sum;
 }
 
@@ -62,10 +63,8 @@ void RefineServer::wash(Session& session, const AllTargetSpace::CSMsg_Refine_Was
     const auto result = make<AllTargetSpace::SCMsg_Refine_Wash_Result>();
     result->iNewAttrID = offered[Random::index(offered.size())];
     result->uiRecID = last.id;
-    if (slot < after.size())
-        after[slot] = result->iNewAttrID;
-    else
-        after.add(result->iNewAttrID);
+    after.resize(std::max(after.size(), slot + 1));
+    after[slot] = result->iNewAttrID;
     setAttributes(session, request.iDestPos, after);
     session.replyToWindow(refineWindow, 0, result);
 }
