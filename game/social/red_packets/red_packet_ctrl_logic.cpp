@@ -38,18 +38,6 @@ void RedPacketCtrlLogic::Forget()
     turnTo(0);
 }
 
-void RedPacketCtrlLogic::turnTo(int32_t packet)
-{
-    if (packet == wanted)
-        return;
-    if (wanted != 0) {
-        turning.answered();
-        turning.ask();
-    }
-    wanted = packet;
-    grabbing.answered();
-}
-
 bool RedPacketCtrlLogic::IsWanted(int32_t packet) const
 {
     return wanted == 0 || wanted == packet || !turning.isAwaited();
@@ -71,6 +59,18 @@ void RedPacketCtrlLogic::RedPacketAnswerHistory(
     const bool isLate = turning.isAwaited() && (wanted == 0 || grabbing.isAwaited());
     if (history->nSelfMoney > 0 && !isLate)
         MsgDispatch::SendMsg(RedPacket_Answer_History, history);
+}
+
+void RedPacketCtrlLogic::turnTo(int32_t packet)
+{
+    if (packet == wanted)
+        return;
+    if (wanted != 0) {
+        turning.answered();
+        turning.ask();
+    }
+    wanted = packet;
+    grabbing.answered();
 }
 
 }
