@@ -372,6 +372,17 @@ TEST_F(ArenaFight, GivesWayToABattleThatCallsHim)
     EXPECT_EQ(read("threeboundaryduelleftpanel/own/score_lbl"), "0/300");
 }
 
+TEST_F(ArenaFight, GivesWayToTheWholeMainScreen)
+{
+    begin(30);
+    EXPECT_FALSE(isFree());
+    MsgDispatch::SendMsg("ControllerShowUIFun",
+                         ControllerShowData{ControllerShowData::EventType::All, true});
+    frames();
+    EXPECT_FALSE(shown("ControlShow"));
+    EXPECT_TRUE(isFree());
+}
+
 TEST_F(ArenaFight, EndsWithTheSession)
 {
     begin(30);

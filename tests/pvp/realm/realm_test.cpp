@@ -271,6 +271,21 @@ TEST_F(Realm, ATitleIsNamedOnlyWhereItsPictureDoesNotHoldTheName)
     }
 }
 
+TEST_F(Realm, WhatAWorshipBringsIsKeptWhereALaterReplyLacksIt)
+{
+    openPanel("shenyumobaipanel");
+    const auto king = make<FuBenDisplayInfo::MoBaiPanel>();
+    king->strName = "P";
+    for (const char* effect : {"银两", "钻石"}) {
+        king->listAwardDes.add(make<FuBenDisplayInfo::AwardDes>());
+        king->listAwardDes.back()->strFreeAwardDes = Text(effect);
+    }
+    replyToWindow(36, 22, king);
+    king->listAwardDes.clear();
+    replyToWindow(36, 22, king);
+    EXPECT_EQ(read("labelEffectLeft") + read("labelEffectRight"), "银两钻石");
+}
+
 TEST_F(Realm, TheKingsNoticeIsKeptWhenHeLeaves)
 {
     const auto page = open<KingWorshipData>("kingworship");
