@@ -209,7 +209,8 @@ TEST_F(TaskRings, ARingWithoutRewardsPromisesNoneOfTheRingBefore)
     frames(10);
     EXPECT_EQ(promised("rewardItem_grid"), 0);
     EXPECT_EQ(promised("reward20Item_grid"), 0);
-    EXPECT_THAT(errors(), testing::Each(testing::HasSubstr("4002")));
+    EXPECT_THAT(errors(), testing::AllOf(testing::Not(testing::IsEmpty()),
+                                         testing::Each(testing::HasSubstr("4002"))));
 }
 
 TEST_F(TaskRings, BountiesBearTheNameOfTheirTab)

@@ -96,9 +96,9 @@ void KitTest::tap(std::string_view widget, const char* file, int line)
     frames();
 }
 
-void KitTest::type(std::string_view input, const Text& text)
+void KitTest::type(std::string_view input, const Text& text, const char* file, int line)
 {
-    tap(input);
+    tap(input, file, line);
     Finger::replaceTyped(text);
     frames(2);
 }

@@ -40,8 +40,10 @@ protected:
     // Fails where no finger can reach it, and names the caller's line.
     static void tap(std::string_view widget, const char* file = __builtin_FILE(),
                     int line = __builtin_LINE());
-    static void type(std::string_view input, const Text& text);  // replaces what the input holds
-    static Text read(const Ref<Node>& widget);                   // its label without markup
+    // Replaces what the input holds.
+    static void type(std::string_view input, const Text& text, const char* file = __builtin_FILE(),
+                     int line = __builtin_LINE());
+    static Text read(const Ref<Node>& widget);        // its label without markup
     static Text read(std::string_view widget);        // "(not shown)" if the widget is hidden
     static Ref<Node> shown(std::string_view widget);  // none if the widget is hidden
     template<class View>

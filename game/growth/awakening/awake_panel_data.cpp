@@ -4,7 +4,6 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/model_manager.h"
-#include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "growth/awakening/awake_panel_item_data.h"
 #include "guides/guide_to.h"

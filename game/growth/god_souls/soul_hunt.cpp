@@ -181,10 +181,16 @@ void LieHunData::LieHunByHunJing()
     hunt(102, 0);
 }
 
+bool LieHunData::isPickingUp() const
+{
+    return std::ranges::any_of(picking_, [](const auto& one) { return one.second.isAwaited(); });
+}
+
 bool LieHunData::hunt(int32_t request, int64_t diamonds)
 {
     Global::OpenCloseSound();
-    if (!isReady_ || hunting_.running())
+    // The answer to a soul that is being picked up would be taken for the hunt's.
+    if (!isReady_ || hunting_.running() || isPickingUp())
         return false;
     if (Global::mInterClient->mMainCharacter->mDiamond < diamonds) {
         Global::Alert("TIP_LIEHUNPANEL_NOTENOUGHMONEY", true);

@@ -19,7 +19,8 @@ public:
     void Close();
 
     Ref<Grid> award_grid;
-    Ref<Label> goldWords_lbl, goldLeftTime_lbl;  // the time until the next free prayer
+    Ref<Label> goldWords_lbl;     // what the first prayer is called
+    Ref<Label> goldLeftTime_lbl;  // the time until the next free one
     Ref<Node> goldPrayRedPoint_go;
     Ref<Label> needDiamond_lbl, diamondLeftTime_lbl;
     Ref<Sprite> effect_spr;

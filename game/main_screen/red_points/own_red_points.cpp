@@ -90,7 +90,7 @@ constexpr OwnRedPoint ownRedPoints[] = {
     {1047, canSynthesise},
     {1051, [] { return anyWorn(1051, canAdvance); }, true},
     {1052, [] { return anyWorn(1052, RedPointTipsData::ShengPinPoint); }, true},
-    // The client opens nothing for these two, so a red point would lead nowhere.
+    // These two are never red, whatever the server says.
     {1126, [] { return false; }},
     {1130, [] { return false; }},
     {1181, [] { return spiritEquipment()->CheckCanRefine(); }},

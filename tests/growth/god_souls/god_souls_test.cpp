@@ -273,6 +273,7 @@ TEST_F(GodSouls, ArePickedUpWithoutWaitingForOneAnother)
     const auto cells = shownRows<SoulCell>(hunt->mItemGrid);
     for (const int32_t place : {0, 1, 1, 2})
         cells[place]->ClickIcon();
+    hunt->OneKeyLieHun();  // has to wait, since their answers would free its button
     EXPECT_THAT(sent(),
                 ElementsAre("godhoodsystem 201 1", "godhoodsystem 201 2", "godhoodsystem 201 3"));
 }
