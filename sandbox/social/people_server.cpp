@@ -41,8 +41,8 @@ void PeopleServer::onOpen()
     addTravellers();
 }
 
-// Adds invented players who are never online, but appear in rankings and notices. All have the
-// level to be married.
+// Adds invented players who are never online, but appear in rankings and notices. Their
+// levels lie between 90 and 290, since they may be married.
 void PeopleServer::addTravellers()
 {
     constexpr const char* names[] = {"陆离",   "江晚吟", "温如玉", "花满溪", "秦无衣", "白露",

@@ -65,11 +65,12 @@ Ref<TipParam> askWhile(Object* owner, bool& isAsking, const QuestionNow& questio
                        const Callback<>& yes)
 {
     if (isAsking) {
-        const Ref<TipParam> dialog =
-            askWithBox(question, {Ref(owner), [=, &isAsking](bool isSilenced) {
-                                      isAsking = !isSilenced;
-                                      yes();
-                                  }});
+        const Ref<Object> holder(owner);
+        const Ref<TipParam> dialog = askWithBox(
+            question, {yes.owner() ? yes.owner() : holder, [=, &isAsking](bool isSilenced) {
+                           isAsking = !isSilenced;
+                           yes();
+                       }});
         dialog->GouFont = Global::GetTip("TIP_CJZP_TIP_4");
         return dialog;
     }

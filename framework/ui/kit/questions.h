@@ -3,7 +3,7 @@
 #include "ui/dialog/tip_param.h"
 
 // These functions show the common dialog. It appears in the next frame, so the caller can still
-// change it: `ask(text, yes)->Height = 360`.
+// change it: `ask(text, yes)->Height = 360`. A question closes once the owner of `yes` is gone.
 
 // Asks with the buttons "cancel" and "sure".
 Ref<TipParam> ask(const Text& text, const Callback<>& yes, const Callback<>& no = {});

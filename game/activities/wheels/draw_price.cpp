@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "economy/recharge/open_recharge.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/records/character.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
@@ -16,7 +17,7 @@ void DrawPrice::pay(bool& isAsking, const QuestionNow& question, const Text& pan
                     const Callback<>& draw) const
 {
     if (held() >= amount) {
-        askWhile(draw.owner().get(), isAsking, question, draw);
+        askWhile(Global::uiMsgReceive.get(), isAsking, question, draw);
         return;
     }
     ask(Global::GetTip(currency == diamonds ? "TIP_CJZP_TIP_1" : "TIP_XYZP_BUY_2"), [panel] {

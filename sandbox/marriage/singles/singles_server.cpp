@@ -35,23 +35,26 @@ void SinglesServer::onLevelChange(Session& session)
     tellIcon(*session.role);
 }
 
+static int32_t marriageableLevel()
+{
+    return JsonDB::Get_marriageDB(1)->_married_need_level;
+}
+
 void SinglesServer::tellIcon(const Role& role) const
 {
-    constexpr int32_t fromLevel = 90;
     const auto icon = make<GameActivity2::S_C_WantFindMatePlayerSmallIcon>();
-    icon->nFlag = role.level >= fromLevel && !role.state<Marriage>().isMarried();
+    icon->nFlag = role.level >= marriageableLevel() && !role.state<Marriage>().isMarried();
     part<PeopleServer>().tell(role.id, windowMessage(singlesWindow, 58, icon));
 }
 
 void SinglesServer::offer(Session& session, const GameActivity2::C_S_WantFindMatePanel& wish)
 {
     const Role& own = *session.role;
-    const int32_t marriageableLevel = JsonDB::Get_marriageDB(1)->_married_need_level;
     const auto offer = make<GameActivity2::S_C_WantFindMatePanel>();
     offer->remainTime = eventSecondsLeft(1);
     offer->sDesc = "缘分就在今天，与有缘人打个招呼吧。";
     for (const Role* role : part<PeopleServer>().online()) {
-        if (role->id == own.id || role->level < marriageableLevel ||
+        if (role->id == own.id || role->level < marriageableLevel() ||
             role->state<Marriage>().isMarried() ||
             (wish.bGetOppositeSex == 1 && role->gender == own.gender))
             continue;
