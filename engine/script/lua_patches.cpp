@@ -86,6 +86,15 @@ private:
 constexpr std::string_view instanceNames[] = {"GetInstance", "Instance", "_instance", "instance",
                                               "mInstance"};
 
+// Returns whether ModelManager knows the class's one object: it keeps it, or finds the open page.
+bool isKept(const Class& type)
+{
+    const Class* model = Registry::find("ModelBase");
+    return Text(type.name).starts_with("LogicLibrary.") && model &&
+           (engine::derivesFrom(*type.info, *model->info) ||
+            engine::derivesFrom(*type.info, typeid(engine::Component)));
+}
+
 // Returns the one object of a class, or none if there are many or none.
 Value instanceOf(const Class& type)
 {
@@ -93,8 +102,7 @@ Value instanceOf(const Class& type)
         if (Registry::field(type, name) || !Registry::methods(type, name).empty())
             return Registry::getStatic(type.name, name);
     const Value name = type.name;
-    const bool isLogic = name.exact<Text>().starts_with("LogicLibrary.");
-    return isLogic ? Registry::callStatic("ModelManager", "Get", {&name, 1}) : Value();
+    return isKept(type) ? Registry::callStatic("ModelManager", "Get", {&name, 1}) : Value();
 }
 
 // Calls a script's replacement with an object, which the method had before it became static.

@@ -165,7 +165,7 @@ private:
         tell(node, "click", "onClick", &NodeEvents::click);
         taps_.endClick(takesQuickTaps);
         if (isHeard)
-            ui.afterClick(node);
+            guard("the sound of a click", [&] { ui.afterClick(node); });
         if (isDouble)
             tell(node, "doubleClick", "onDoubleClick", &NodeEvents::doubleClick);
     }

@@ -37,6 +37,11 @@ TEST_F(FormerForms, OfMethodsStillWork)
          "replace(Shop, 'price', function(self, item) return self.size + original(self, item) end) "
          "return Shop.price('egg')",
          "23"},
+        {"none for a static method of a page's logic, which nobody keeps",
+         "local Keys = client.LogicLibrary.Setting3DHotKeyLogic "
+         "replace(Keys, 'GetEnumName', function(self, key) return tostring(self) .. key end) "
+         "return Keys.GetEnumName(5)",
+         "nil5"},
         {"no object for a method that was always static",
          "replace(Shop, 'price', function(item) return original(item) * 2 end) "
          "return Shop.price('egg')",

@@ -137,6 +137,5 @@ void ShenHunChangeData::buy(const Ref<shop_itemDB>& goods)
 void ShenHunChangeData::ClickGetBtn()
 {
     constexpr int32_t forTheOthers = 1024;
-    Global::OpenCloseSound();
     SystemOpenUtil::OpenPanel(tab_ == 0 ? FunctionId::tower : forTheOthers);
 }

@@ -74,7 +74,6 @@ void TreasureBoxPosItemData::SetGodEquipIcon(int32_t piece)
 
 void TreasureBoxPosItemData::BgClick()
 {
-    Global::OpenCloseSound();
     if (hole_->nBagPos == 0)
         return Global::Alert("P&T_B_P&10", true);
     if (hole_->nBagPos < 0) {
@@ -92,7 +91,6 @@ void TreasureBoxPosItemData::BgClick()
 
 void TreasureBoxPosItemData::BetterClick()
 {
-    Global::OpenCloseSound();
     if (!ModelManager::Get<ArtifactSystemLogic>()->changingBoxes.ask())
         return;
     const auto request = make<Shenqi::C_S_LoadGodEquip>();

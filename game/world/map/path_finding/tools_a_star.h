@@ -6,7 +6,7 @@
 
 // A search for a path. A step costs the same in all eight directions, and less than the estimate
 // assumes, so the search heads straight for the end. Only one search runs at a time. All share
-// their working memory, and a search allocates nothing but its result.
+// their working memory, and a search allocates nothing but itself and its result.
 class ToolsAStar : public Object {
 public:
     // Up to this squared distance a search ignores the weights of the cells.
