@@ -244,8 +244,8 @@ TEST_F(SettingsPages, OfferTheBreakingDownOnceAScriptGivesItAnEffect)
 {
     hero().mVip = 0;
     openPage<Setting3DHookData>(1280);
-    close();
     EXPECT_FALSE(shown("自动分解（VIP）") || shown("开启自动分解"));
+    close();
 
     replace("Setting3DStatic", "RefreshAutoBreakDown");
     reply(Id::cNotifyVipChange, 1, 1);

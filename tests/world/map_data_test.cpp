@@ -1,5 +1,6 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
+#include "engine/script/lua.h"
 #include "net/socket/byte_array.h"
 #include "tables/special_areaDB.h"
 #include "tests/boot/test_package.h"
@@ -87,6 +88,20 @@ TEST_F(MapData, FillsTheGridsColumnByColumnAndLeavesMissingCellsOpen)
     EXPECT_TRUE(map->IsInSafeArea(0, 1));
     EXPECT_EQ(map->mMapStopBlockPos.size(), 1);
     EXPECT_EQ(map->mMapStopBlockPos.at(10001)->mKey, 2);
+}
+
+TEST_F(MapData, LetsScriptsReadAndWriteTheCells)
+{
+    DisplayMap::mBlockData = {2, 3};
+    DisplayMap::mWeightData = {2, 3};
+    DisplayMap::mWeightData(1, 2) = 7;
+    const auto lua = make<reflect::LuaEnvironment>([](const Text&) { return std::nullopt; });
+    lua->run(R"(
+        local map = client.DisplayMap
+        map.cellsOf(map.mBlockData)[1 * 3 + 1 + 1] = map.cellsOf(map.mWeightData)[1 * 3 + 2 + 1] == 7
+    )",
+             "test", lua->newTable());
+    EXPECT_TRUE(DisplayMap::mBlockData(1, 1));
 }
 
 TEST_F(MapData, HasHeightsAndNormalsOnA3DMap)

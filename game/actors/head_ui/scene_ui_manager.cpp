@@ -12,12 +12,10 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/base/guard.h"
-#include "engine/scene/camera.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/records/ghost.h"
 #include "tables/mondefDB.h"
 #include "tables/npcdefDB.h"
-#include "world/camera/camera_manager.h"
 #include "world/map/map_object.h"
 
 #include <fmt/format.h>

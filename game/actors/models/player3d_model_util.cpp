@@ -55,15 +55,10 @@ void putIntoHands(const Ref<Node>& part, const Ref<Player3DAnimator>& body, bool
 
 }
 
-void Player3DModelUtil::SetWeapon(const Ref<Node>& part, const Ref<Node>& body, int32_t job)
+void Player3DModelUtil::SetWeapon(const Ref<Node>& part, const Ref<Node>& body, int32_t)
 {
-    SetWeapon(part, animatorOf(body), job);
-}
-
-void Player3DModelUtil::SetWeapon(const Ref<Node>& part, const Ref<Player3DAnimator>& body, int32_t)
-{
-    if (wear(part, body))
-        putIntoHands(part, body, false);
+    if (wear(part, animatorOf(body)))
+        putIntoHands(part, animatorOf(body), false);
 }
 
 void Player3DModelUtil::SetWing(const Ref<Node>& part, const Ref<Node>& body, int32_t job)

@@ -9,7 +9,6 @@ class Player3DAnimator;
 class Player3DModelUtil {
 public:
     static void SetWeapon(const Ref<Node>& part, const Ref<Node>& body, int32_t job);
-    static void SetWeapon(const Ref<Node>& part, const Ref<Player3DAnimator>& body, int32_t job);
     static void SetWing(const Ref<Node>& part, const Ref<Node>& body, int32_t job);
     static void SetWing(const Ref<Node>& part, const Ref<Player3DAnimator>& body, int32_t job);
     static void SetHunHuan(const Ref<Node>& part, const Ref<Node>& body, int32_t job);
