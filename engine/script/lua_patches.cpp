@@ -6,7 +6,8 @@
 // patch(class, method, function, ...) puts a function in the place of a method, and gives a
 // function that runs the method as it was; unpatch(class, method, ...) takes it back. The method
 // ".ctor" is the constructor. Of methods that share a name, further arguments choose one, as they
-// would in a call. An inherited method is replaced for objects of the named class alone.
+// would in a call; without them it is the one with the function's parameters. An inherited method
+// is replaced for objects of the named class alone.
 namespace reflect {
 namespace {
 
@@ -15,7 +16,9 @@ using engine::Member;
 using engine::Method;
 namespace Registry = engine::Registry;
 
-const Method& chooseMethod(const Class& type, const Text& name, const std::vector<Value>& arguments)
+// Of several methods with the name, and without arguments that choose one, `isMeant` does.
+const Method& chooseMethod(const Class& type, const Text& name, const std::vector<Value>& arguments,
+                           const std::function<bool(const Method&)>& isMeant)
 {
     const auto methods = Registry::methods(type, name);
     const bool canInherit = name != ".ctor" && !methods.empty();
@@ -40,10 +43,15 @@ const Method& chooseMethod(const Class& type, const Text& name, const std::vecto
     const Text full = Text(type.name) + "." + name;
     if (candidates.empty())
         throw engine::NameFault("no method " + full);
-    if (arguments.empty())
-        for (const Method* candidate : candidates)
-            if (candidate->signature->parameters == 0)
-                return *candidate;
+    if (candidates.size() > 1 && arguments.empty()) {
+        const auto meant = [&](const Method* one) { return isMeant(*one); };
+        const auto isShortest = [](const Method* one) { return one->signature->parameters == 0; };
+        if (std::ranges::count_if(candidates, meant) == 1)
+            return **std::ranges::find_if(candidates, meant);
+        if (const auto found = std::ranges::find_if(candidates, isShortest);
+            found != candidates.end())
+            return **found;
+    }
     if (candidates.size() > 1)
         throw engine::NameFault("several methods " + full + ": add arguments that choose one");
     return *candidates.front();
@@ -55,11 +63,12 @@ struct PatchedMethod {
     Text message;  // as in NamedMember
 };
 
-PatchedMethod methodAt(lua_State* state, const std::vector<Value>& arguments)
+PatchedMethod methodAt(lua_State* state, const std::vector<Value>& arguments,
+                       const std::function<bool(const Method&)>& isMeant)
 {
     const NamedMember member = memberAt(state, 1, luaL_checkstring(state, 2));
     const Class& type = member.type ? *member.type : classAt(state, 1);
-    const Method& method = chooseMethod(type, member.name, arguments);
+    const Method& method = chooseMethod(type, member.name, arguments, isMeant);
     return {type, method,
             member.message.empty() ? engine::FormerNames::messageOf(type, method) : member.message};
 }
@@ -125,14 +134,18 @@ private:
     const Ref<engine::Callable> taker_;
 };
 
-// Returns whether the function at the index declares an object before what the static method takes.
-bool takesObject(lua_State* state, int index, const Class& type, const Method& method)
+bool declares(lua_State* state, int index, int parameters)
 {
     lua_Debug function;
     lua_pushvalue(state, index);
     lua_getinfo(state, ">u", &function);
-    return method.isStatic && !function.isvararg &&
-           function.nparams == method.signature->parameters + 1 &&
+    return !function.isvararg && function.nparams == parameters;
+}
+
+// Returns whether the function at the index declares an object before what the static method takes.
+bool takesObject(lua_State* state, int index, const Class& type, const Method& method)
+{
+    return method.isStatic && declares(state, index, method.signature->parameters + 1) &&
            engine::derivesFrom(*type.info, typeid(engine::Object)) &&
            std::ranges::find(instanceNames, method.name) == std::end(instanceNames);
 }
@@ -154,8 +167,11 @@ int callOriginal(lua_State* state)
 
 int patch(lua_State* state)
 {
-    const auto [type, method, message] = methodAt(state, readFrom(state, 4));
     luaL_checktype(state, 3, LUA_TFUNCTION);
+    const auto takesAsMany = [state](const Method& one) {
+        return declares(state, 3, one.signature->parameters + (one.isStatic ? 0 : 1));
+    };
+    const auto [type, method, message] = methodAt(state, readFrom(state, 4), takesAsMany);
     auto replacement = read(state, 3).exact<Ref<engine::Callable>>();
     const bool hasObject = takesObject(state, 3, type, method);
     if (hasObject)
@@ -174,7 +190,8 @@ int patch(lua_State* state)
 
 int unpatch(lua_State* state)
 {
-    const PatchedMethod patched = methodAt(state, readFrom(state, 3));
+    const auto isReplaced = [](const Method& one) { return MethodPatch::isReplaced(one); };
+    const PatchedMethod patched = methodAt(state, readFrom(state, 3), isReplaced);
     MethodPatch::remove(patched.type, patched.method);
     return 0;
 }

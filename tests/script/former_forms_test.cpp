@@ -50,6 +50,10 @@ TEST_F(FormerForms, OfMethodsStillWork)
          "replace(Shop, 'open', function() return 7 end) "
          "return Shop(1):open() .. Shop(1):open(8)",
          "78"},
+        {"a method chosen by the parameters that the function declares",
+         "replace(Shop, 'open', function(self, hour) return hour + 1 end) "
+         "return Shop(1):open() .. Shop(1):open(8)",
+         "09"},
         {"a former name that is also inherited",
          "return Market():open('a', 'b') .. Market():open() .. Market():open(8)", "ab08"},
         {"an object that can't be made without arguments", "return Shop(30).size", "30"},

@@ -39,10 +39,12 @@ Rewards ExperiencePanelLogic::GetRewardMsg(const copy_common_configDB& floor, in
                                                          : floor._front_daily_finish_awards);
 }
 
-Rewards ExperiencePanelLogic::GetRewardMsg(int32_t typeId, int32_t layer, int32_t maxLayer)
+std::optional<Rewards> ExperiencePanelLogic::GetRewardMsg(int32_t typeId, int32_t layer,
+                                                          int32_t maxLayer)
 {
-    const auto floor = GetCommonCopyConfigDb(typeId, layer);
-    return floor ? GetRewardMsg(*floor, maxLayer) : Rewards();
+    if (const auto floor = GetCommonCopyConfigDb(typeId, layer))
+        return GetRewardMsg(*floor, maxLayer);
+    return std::nullopt;
 }
 
 Rewards ExperiencePanelLogic::GetSweepAwardList(int32_t typeId, int32_t maxLayer,

@@ -62,7 +62,7 @@ public:
     static int32_t GetChallengeLayer(int32_t maxLayer, int32_t typeId);  // the next or last floor
     static List<int32_t> GetPalaceItemLayer(int32_t maxLayer, int32_t typeId);
     static Rewards GetRewardMsg(const copy_common_configDB& floor, int32_t maxLayer);
-    static Rewards GetRewardMsg(int32_t typeId, int32_t layer, int32_t maxLayer);
+    static std::optional<Rewards> GetRewardMsg(int32_t typeId, int32_t layer, int32_t maxLayer);
     static Rewards GetSweepAwardList(int32_t typeId, int32_t maxLayer, int32_t todayMaxLayer);
 
     static inline Text UNIT_DEFAULT, UNIT_PALACE, UNIT_DREAM;  // the words for a floor

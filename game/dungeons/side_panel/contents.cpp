@@ -40,7 +40,12 @@ void FBTipCtrlLogic::showBlock(const Ref<Node>& block)
     for (const Ref<Node>& one : {Data->LabelTran->node(), Data->newPanel->node(),
                                  Data->ItemPanel->node(), Data->leftCommon_go})
         one->setActive(one == block);
-    SetBG(252, 294, Vec3{0, 3, 0});  // here scripts choose another ground
+}
+
+// Lays the ground behind a block that has its content. Scripts choose another one here.
+void FBTipCtrlLogic::showGround()
+{
+    SetBG(252, 294, Vec3{0, 3, 0});
 }
 
 void FBTipCtrlLogic::setStringDesp(const Text& description)
@@ -48,6 +53,8 @@ void FBTipCtrlLogic::setStringDesp(const Text& description)
     if (!description.empty())
         showBlock(Data->LabelTran->node());
     Data->LabelTran->ShowLines(description);
+    if (!description.empty())
+        showGround();
 }
 
 void FBTipCtrlLogic::showSchedule(const Ref<LeftDisInfo>& schedule)
@@ -86,6 +93,7 @@ void FBTipCtrlLogic::showRanking(const Ref<RankInfos>& ranking)
     setLeftText(ranking->mType);
     showBlock(Data->newPanel->node());
     Data->newPanel->ShowRanking(ranking);
+    showGround();
     Data->hearLists();
 }
 
@@ -119,6 +127,7 @@ void FBTipCtrlLogic::showTips(const Ref<VecLeftTipsInfo>& tips)
     SetHelpMsg(siegeHelp, true);
     showBlock(Data->ItemPanel->node());
     Data->ItemPanel->FreshGWGC(tips);
+    showGround();
 }
 
 void FBTipCtrlLogic::openSettlement(const Ref<DisPlayRank>& result)

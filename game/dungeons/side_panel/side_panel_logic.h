@@ -51,7 +51,8 @@ public:
     void SetHelpMsg(int32_t id, bool reset);
 
     // contents.cpp: what the server tells for the panel
-    void showBlock(const Ref<Node>& block);       // shows this block alone; nullptr for a guest
+    void showBlock(const Ref<Node>& block);  // shows this block alone; nullptr for a guest
+    void showGround();
     void setStringDesp(const Text& description);  // the lines are separated by "@"
     void Button_Click();                          // the button of an activity's ranking
 

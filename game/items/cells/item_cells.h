@@ -46,7 +46,7 @@ struct Rewards {
 
     Rewards times(int64_t factor) const;
 
-    // Scripts have them as a list of CommonAwardInfo.
+    // In calls, scripts have them as a list of CommonAwardInfo.
     static Rewards fromValue(const Value& value);
     Value toValue() const;
 };

@@ -114,11 +114,15 @@ void ArenaFightData::leave()
     wantsArena = true;
 }
 
-// A script may want the whole main screen back during a fight.
+// A script may want the whole main screen back during a fight, which goes on.
 void ArenaFightData::giveWay(const ControllerShowData& request)
 {
-    if (request.Type == ControllerShowData::EventType::All)
-        leave();
+    if (request.Type != ControllerShowData::EventType::All || !request.Object || !isFighting())
+        return;
+    const bool isWaiting = firstBlow.running();
+    leave();
+    if (isWaiting)
+        MsgDispatch::SendMsg("hook", true, true);
 }
 
 // Shows the arena's page again after a fight, since the change of maps has closed all panels. If
