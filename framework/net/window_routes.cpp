@@ -354,6 +354,7 @@ static constexpr struct {
     int32_t window, firstTalk, lastTalk;
 } viewRoutes[] = {
     {1, 6, 6},
+    {13, 4, 4},
     {22, 0, 3},
     {36, 22, 23},
     {41, 0, 1},

@@ -150,9 +150,12 @@ TEST_F(RedPackets, OpenOnlyTheOneThatWasTappedLast)
 TEST_F(RedPackets, ShowWhatTheServerTellsInAnyOrderAndUnasked)
 {
     const auto control = ModelManager::Get<LogicLibrary::RedPacketCtrlLogic>();
-    control->Open(7);
-    history("甲", {70});  // of a packet that he has opened before, there is no outcome
-    EXPECT_TRUE(shown("redpacketctrl/NameLabel"));
+    for (const int32_t opened : {6, 7}) {
+        control->Open(opened);
+        history("甲", {70});  // of a packet that he has opened before, there is no outcome
+        EXPECT_TRUE(shown("redpacketctrl/NameLabel"));
+        tap("redpacketctrl/close_btn");
+    }
     control->AskHistory(8);  // an empty one
     pass(3);
     outcome(9, 90);

@@ -6,6 +6,7 @@
 #include "economy/premium/gm_panel_logic.h"
 #include "economy/premium/privileged_item_data.h"
 #include "economy/premium/token_purse.h"
+#include "engine/widgets/scroll.h"
 #include "messages/GMPrivilege.h"
 #include "net/inter_client.h"
 #include "tables/GMExclusivePrivilegeDB.h"

@@ -28,6 +28,7 @@ void RedPacketCtrlLogic::Open(int32_t packet)
 void RedPacketCtrlLogic::AskHistory(int32_t packet)
 {
     turnTo(packet);
+    listing.ask();
     const auto request = make<RedPacket::Msg_C2S_RedPacket_Notify_History>();
     request->nPacketID = packet;
     Global::SendLuaMsg("red_packet", 104, request);
@@ -57,15 +58,18 @@ void RedPacketCtrlLogic::RedPacketAnswerHistory(
     const Ref<RedPacket::Msg_S2C_RedPacket_Answer_History>& history)
 {
     const bool isLate = turning.isAwaited() && (wanted == 0 || grabbing.isAwaited());
-    if (history->nSelfMoney > 0 && !isLate)
-        MsgDispatch::SendMsg(RedPacket_Answer_History, history);
+    listing.answered();
+    if (history->nSelfMoney == 0 || isLate)
+        return;
+    grabbing.answered();
+    MsgDispatch::SendMsg(RedPacket_Answer_History, history);
 }
 
 void RedPacketCtrlLogic::turnTo(int32_t packet)
 {
     if (packet == wanted)
         return;
-    if (wanted != 0) {
+    if (grabbing.isAwaited() || listing.isAwaited()) {
         turning.answered();
         turning.ask();
     }

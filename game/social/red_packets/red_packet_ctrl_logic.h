@@ -35,6 +35,7 @@ private:
 
     int32_t wanted = 0;
     DeedSlot grabbing;   // waits for the outcome of the wanted packet
+    AnswerSlot listing;  // waits for who got what
     AnswerSlot turning;  // runs while answers about the former packet may still come
 };
 

@@ -270,6 +270,9 @@ TEST_F(Auction, AsksForAShortListAgainOnceAGoodHasLeftIt)
     replyToWindow(86, 5, found->goods[0]);
     pass(3);
     EXPECT_THAT(asked(), ElementsAre("20405/1000001/1"));
+    replyToWindow(86, 1, found);  // the server still lists it
+    pass(3);
+    EXPECT_THAT(asked(), testing::IsEmpty());
 }
 
 TEST_F(Auction, ListsTheCheapestOfEachKindFirst)

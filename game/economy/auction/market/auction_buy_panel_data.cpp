@@ -93,7 +93,7 @@ void AuctionBuyPanelData::onStart()
 
 // Asks again every two seconds while the list is empty, since other players put up goods all the
 // time. Only the player himself adds to the list of goods that he follows, so that list isn't asked
-// for. A short list is asked for again only once a good has left it.
+// for while it is empty. A short list is asked for again only once a good has left it.
 Routine AuctionBuyPanelData::keepLooking()
 {
     constexpr int32_t fewGoods = 8;

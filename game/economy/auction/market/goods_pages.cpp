@@ -13,6 +13,7 @@ void GoodsPages::forget()
 {
     ids_.clear();
     asked_.clear();
+    gone_.clear();
 }
 
 bool GoodsPages::shallAsk(int32_t page)
@@ -53,10 +54,11 @@ void GoodsPages::take(const ConsignmentAuction::SCMsg_Goods_Ntfy& reply)
 }
 
 // Removes a good. The goods behind it move up on the server too, so a page may now begin with a
-// good that isn't known here. Therefore each page can be asked for again.
+// good that isn't known here. Therefore each page can be asked for again. But the server may still
+// list a good that can't be bought any more: if it comes and goes again, that changes nothing.
 void GoodsPages::remove(int64_t id)
 {
-    if (ids_.remove(id))
+    if (ids_.remove(id) && gone_.insert(id).second)
         asked_.clear();
 }
 

@@ -28,6 +28,7 @@ private:
 
     List<int64_t> ids_;
     std::set<int32_t> asked_;
+    std::set<int64_t> gone_;  // the goods that were removed
     std::vector<Asked> awaited_;
     int32_t list_ = 0, type_ = 0;
 };
