@@ -23,6 +23,21 @@ Text config::giftFetchKey()
     return deployment().giftFetchKey;
 }
 
+void config::setDefaultIP(const Text& address)
+{
+    deployment().defaultIP = address;
+}
+
+void config::setDefaultPort(const Text& port)
+{
+    deployment().defaultPort = port;
+}
+
+void config::setGiftFetchKey(const Text& key)
+{
+    deployment().giftFetchKey = key;
+}
+
 static Text operatorAddress(const Text& host, const char* path)
 {
     const Text domain = Game::operatorDomain();

@@ -23,11 +23,14 @@ public:
     // Addresses of the customer service.
     static inline Text gmReportUrl, gmActUrl, gmActIssueUrl, gmActIssueDelUrl, gmActIssueLinkUrl;
 
-    // Settings from deployment.yaml.
+    // Settings from deployment.yaml. Scripts may change the last three.
     static Text serverIP();
     static Text defaultIP();
     static Text defaultPort();
     static Text giftFetchKey();
+    static void setDefaultIP(const Text& address);
+    static void setDefaultPort(const Text& port);
+    static void setGiftFetchKey(const Text& key);
 
     // Addresses on the operator's domain. The last two have places such as {0} to fill. Each
     // function also stores its result in the field of that name.

@@ -147,6 +147,16 @@ void ClientConfigDB::read(const Bytes& content)
     }
 }
 
+// Returns the pair of a key and its row. Scripts give it as a table with "Key" and "Value".
+template<class Key>
+static TablePair<Key> pairOf(const Value& param)
+{
+    if (!param.is<ValueMap>())
+        return param.exact<TablePair<Key>>();
+    const auto pair = param.exact<ValueMap>();
+    return {pair.get("Key").to<Key>(), pair.get("Value").to<Ref<Object>>()};
+}
+
 void ClientConfigDB::AddToList(const Text& name, const Value& param)
 {
     const Table* const table = std::ranges::find_if(
@@ -155,7 +165,7 @@ void ClientConfigDB::AddToList(const Text& name, const Value& param)
         return LoggerHelper::Error("找不到对应的类: " + name);
     std::visit(
         [&]<class Key>(PairList<Key> ClientConfigDB::* pairs) {
-            auto pair = param.exact<TablePair<Key>>();
+            auto pair = pairOf<Key>(param);
             if (pair.Value && typeid(*pair.Value) != rowOf(*table).info)
                 throw KindFault("this is no " + name);
             (this->*pairs).add(std::move(pair));

@@ -42,8 +42,8 @@ protected:
 // The base of panels and other parts of the interface.
 class CustomBehavior : public BQBaseData {
 public:
-    virtual void Init(const Value& param);  // param: what the panel was opened with
-    virtual void OnStart();                 // when the player comes back to its tab
+    virtual void Init(const Value& param = {});  // param: what the panel was opened with
+    virtual void OnStart();                      // when the player comes back to its tab
     virtual void Refresh(const Value& param);
     // Called before Init if the panel is a tab of a window.
     virtual void Requestor(const Ref<FullShieldWindowMsg>& menu);

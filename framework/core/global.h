@@ -141,13 +141,14 @@ public:
     static void FindRoadTip(const Text& alert);
 
     // The text grids, which are tables without declared columns. `configName` is a table's name
-    // without "DB", `key` names a row, and `keyName` a column.
+    // without "DB", `key` names a row, and `keyName` a column. A missing cell is none, not empty.
     static Text Get_newJsonDB_dbName(const Text& configName);
     static Map<Text, Map<int32_t, Text>> Get_newJsonDB_DBValue(const Text& configName);
     static Map<int32_t, Text> Get_newJsonDB_itemValue(const Text& configName, const Text& key);
-    static Text Get_newJsonDB_value_byItemValue(const Map<int32_t, Text>& row, const Text& keyName);
-    static Text Get_newJsondb_value_byConfigName(const Text& configName, const Text& key,
-                                                 const Text& keyName);
+    static std::optional<Text> Get_newJsonDB_value_byItemValue(const Map<int32_t, Text>& row,
+                                                               const Text& keyName);
+    static std::optional<Text>
+    Get_newJsondb_value_byConfigName(const Text& configName, const Text& key, const Text& keyName);
     static Map<Text, Text> Get_newJsondb_GetAllValueTb_byConfigName(const Text& configName,
                                                                     const Text& keyName);
 
@@ -162,7 +163,7 @@ public:
     static Text GetOpenFirstCharge();
     static void SendPlayerLimitInfo(int32_t realName, int32_t adult);
     static bool IsNull(const Ref<Object>& object);
-    static ValueMap GetIDictionary(const Value& object);
+    static Value GetIDictionary(const Value& object);  // the object if it is a map, or none
 
     // framework/ui/global_attributes.cpp: names and values of attributes, by the codes in
     // AttriType. An optional job that is 0 means the hero's own.

@@ -128,13 +128,15 @@ Map<int32_t, Text> Global::Get_newJsonDB_itemValue(const Text& configName, const
     return Get_newJsonDB_DBValue(configName).get(key, nullptr);
 }
 
-Text Global::Get_newJsonDB_value_byItemValue(const Map<int32_t, Text>& row, const Text& keyName)
+std::optional<Text> Global::Get_newJsonDB_value_byItemValue(const Map<int32_t, Text>& row,
+                                                            const Text& keyName)
 {
-    return row.get(JsonDB::newJsonKeys.get(keyName, -1));
+    const Text* cell = row.find(JsonDB::newJsonKeys.get(keyName, -1));
+    return cell ? std::optional(*cell) : std::nullopt;
 }
 
-Text Global::Get_newJsondb_value_byConfigName(const Text& configName, const Text& key,
-                                              const Text& keyName)
+std::optional<Text> Global::Get_newJsondb_value_byConfigName(const Text& configName,
+                                                             const Text& key, const Text& keyName)
 {
     return Get_newJsonDB_value_byItemValue(Get_newJsonDB_itemValue(configName, key), keyName);
 }
@@ -145,7 +147,7 @@ Map<Text, Text> Global::Get_newJsondb_GetAllValueTb_byConfigName(const Text& con
     Map<Text, Text> values;
     for (const auto& row : Get_newJsonDB_DBValue(configName))
         if (row.value)
-            values.set(keyName, Get_newJsonDB_value_byItemValue(row.value, keyName));
+            values.set(keyName, Get_newJsonDB_value_byItemValue(row.value, keyName).value_or(""));
     return values;
 }
 
@@ -212,7 +214,10 @@ bool Global::IsNull(const Ref<Object>& object)
     return !object;
 }
 
-ValueMap Global::GetIDictionary(const Value& object)
+Value Global::GetIDictionary(const Value& object)
 {
-    return object.kind() == Kind::Map ? object.to<ValueMap>() : nullptr;
+    if (object.kind() == Kind::Map)
+        return object;
+    const auto boxed = object.is<Ref<AnyBoxed>>() ? object.exact<Ref<AnyBoxed>>() : nullptr;
+    return boxed && boxed->type().map ? object : Value();
 }

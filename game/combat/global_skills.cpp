@@ -118,9 +118,9 @@ int32_t Global::GetPrivilegeValue(PrivilegeType privilege_id)
     if (!mInterClient || !mInterClient->mMainCharacter)
         return 0;
     for (const auto& card : mInterClient->mMainCharacter->privilegeCardDic) {
-        const Text grants = Get_newJsondb_value_byConfigName(
+        const auto grants = Get_newJsondb_value_byConfigName(
             "PrivilegeCard", std::to_string(card.value->nId), "privilege");
-        for (const Text& grant : StringHelper::SplitString(grants, '|')) {
+        for (const Text& grant : StringHelper::SplitString(grants.value_or(""), '|')) {
             const List<Text> fields = StringHelper::SplitString(grant, ';');
             if (fields.size() >= 2 && fields[0] == std::to_string(int32_t(privilege_id)))
                 return StringExpand::BQToInt(fields[1]);

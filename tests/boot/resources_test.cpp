@@ -151,6 +151,7 @@ TEST_F(Resources, AreReadFromWhereTheirNewestVersionLies)
         list(assets.LocalUnpackAssetsDataDic, one.cache);
         EXPECT_EQ(bool(assets.CheckAssetUrl("x", place, isSave)), !one.place.empty());
         EXPECT_EQ(place, one.place);
+        EXPECT_EQ(assets.UrlOf("x"), place);
         EXPECT_EQ(isSave, place == onServer);
     }
     assets.AddStreamingAssetsUnpackAssetsDic(listed(R"([{"p": "x"}, {"p": "x", "a": "alias"}])"));

@@ -68,16 +68,17 @@ TEST_F(Tables, KeepTheOrderOfTheAssetAndTheLastRowOfAKey)
     const auto later = make<itemdefDB>();
     later->_name = "d";
     asset->AddToList("itemdefDBPair", TablePair<int32_t>{9, later});
+    asset->AddToList("itemdefDBPair", ValueMap{{"Key", 10}, {"Value", later}});  // as scripts do
     JsonDB::Init(asset);
-    EXPECT_THAT(namesOfItems(), ElementsAre("9d", "-7b", "8c"));
+    EXPECT_THAT(namesOfItems(), ElementsAre("9d", "-7b", "8c", "10d"));
     EXPECT_EQ(JsonDB::Get_itemdefDB(9), later);
 
     files.write("itemdefDB", "5: {_name: e}\n-7: {_name: f}");
     JsonDB::Init(files.read());
-    EXPECT_THAT(namesOfItems(), ElementsAre("9d", "-7f", "8c", "5e"));
+    EXPECT_THAT(namesOfItems(), ElementsAre("9d", "-7f", "8c", "10d", "5e"));
 
     EXPECT_THROW(JsonDB::Init(nullptr), NoneFault);
-    EXPECT_EQ(JsonDB::itemdefDBDict.size(), 4);
+    EXPECT_EQ(JsonDB::itemdefDBDict.size(), 5);
 }
 
 TEST_F(Tables, HaveARowForEachKeyOfARange)

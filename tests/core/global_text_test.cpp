@@ -45,10 +45,11 @@ TEST_F(Texts, GridCellsAreFoundByTableRowAndColumn)
     JsonDB::newJsonKeys = {{"id", 0}, {"price", 1}};
     JsonDB::newJson = {{"CardDB", {{"1", {{0, "1"}, {1, "30"}}}, {"2", {{0, "2"}}}}}};
     struct {
-        const char *table, *row, *column, *cell;
+        const char *table, *row, *column;
+        std::optional<Text> cell;
     } const cases[] = {
-        {"Card", "1", "price", "30"}, {"Card", "2", "price", ""}, {"Card", "1", "weight", ""},
-        {"Card", "3", "id", ""},      {"Cart", "1", "id", ""},    {"", "1", "id", ""},
+        {"Card", "1", "price", "30"}, {"Card", "2", "price", {}}, {"Card", "1", "weight", {}},
+        {"Card", "3", "id", {}},      {"Cart", "1", "id", {}},    {"", "1", "id", {}},
     };
     for (const auto& [table, row, column, cell] : cases)
         EXPECT_EQ(Global::Get_newJsondb_value_byConfigName(table, row, column), cell)

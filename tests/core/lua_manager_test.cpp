@@ -200,6 +200,24 @@ TEST_F(LuaManager, RegistersAnObjectOnceAndOnlyWithItsOwnFunctions)
 }
 
 // Uses the scripts that come with the game.
+TEST_F(LuaManager, ReturnsToScriptsWhatMethodsWriteIntoTheirArguments)
+{
+    unloadUnused();
+    Device::setup().packagePath = "resources";
+    App::step(0.01);
+    constexpr char twoClicks[] = R"(
+        local isFirst, time = client.CheckFuncHelper.CheckClickTime(0)
+        local isSecond = client.CheckFuncHelper.CheckClickTime(time)
+        words = client.StringHelper.AddString(isFirst and not isSecond, 'only the first: ')
+    )";
+    const Ref<Node> reader = Node::create("reader");
+    const auto names = NewLuaManager::Instance()->LoadScriptSceneNode(twoClicks, "reader", reader);
+    EXPECT_EQ(names->get("words"), Value("only the first: True"));
+    destroyNow(reader);
+    unloadUnused();
+}
+
+// Uses the scripts that come with the game.
 TEST_F(LuaManager, SharesDataAmongScriptsWhileThePlayerIsInTheGame)
 {
     unloadUnused();

@@ -53,6 +53,14 @@ Ref<UnpackAssetsData> AssetsManager::CheckAssetUrl(const Text& path, Text& final
     return newest;
 }
 
+Text AssetsManager::UrlOf(const Text& path)
+{
+    Text url;
+    bool isSave = false;
+    CheckAssetUrl(path, url, isSave);
+    return url;
+}
+
 bool AssetsManager::IsNewerThanPackage(const Text& path) const
 {
     const Ref<UnpackAssetsData> newest = ServerUnpackAssetsDataDic.get(path),

@@ -17,6 +17,7 @@ public:
     // Finds the newest version of a resource. finalPath is its place, and isSave is true if that is
     // the server. For a path that no list knows, this returns none, and finalPath is empty.
     Ref<UnpackAssetsData> CheckAssetUrl(const Text& path, Text& finalPath, bool& isSave);
+    Text UrlOf(const Text& path);  // the same for scripts, which get only the place
     bool IsNewerThanPackage(const Text& path) const;  // whether the server has another version
     Text CheckIsUseObb(const Text& path) const;       // the folder that has the resource
     static Text ForceParseCachePath(const Text& path);

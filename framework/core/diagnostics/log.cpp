@@ -2,6 +2,7 @@
 
 #include "core/diagnostics/thread_logger.h"
 #include "core/game_config.h"
+#include "core/text/format_text.h"
 #include "engine/base/call_stack.h"
 #include "engine/base/clock.h"
 
@@ -57,45 +58,47 @@ bool LoggerHelper::IsMainThread()
     return true;
 }
 
-void LoggerHelper::Debug(const Text& message, const Ref<Object>& context, bool isShowStack)
+void LoggerHelper::Debug(const Value& message, const Ref<Object>& context, bool isShowStack)
 {
     if (!GameConfigManager::IS_BQ_DEMO())
         return;
     if (!IsMainThread())
-        ThreadLogger::Debug(message);
+        ThreadLogger::Debug(textOf(message));
     else if (CurrentLogLevels & DEBUG)
-        Log(fmt::format(" [DEBUG]: {}{} Index = {}", isShowStack ? GetStackInfo() : "", message,
-                        ++index),
+        Log(fmt::format(" [DEBUG]: {}{} Index = {}", isShowStack ? GetStackInfo() : "",
+                        textOf(message), ++index),
             DEBUG, context);
 }
 
-void LoggerHelper::Info(const Text& message, const Ref<Object>& context, bool isShowStack)
+void LoggerHelper::Info(const Value& message, const Ref<Object>& context, bool isShowStack)
 {
     if (GameConfigManager::IS_BQ_DEMO() && CurrentLogLevels & INFO)
-        Log(" [INFO]: " + (isShowStack ? GetStackInfo() : "") + message, INFO, context);
+        Log(" [INFO]: " + (isShowStack ? GetStackInfo() : "") + textOf(message), INFO, context);
 }
 
-void LoggerHelper::Warning(const Text& message, const Ref<Object>& context, bool isShowStack)
+void LoggerHelper::Warning(const Value& message, const Ref<Object>& context, bool isShowStack)
 {
     if (!IsMainThread())
-        ThreadLogger::Warn(message);
+        ThreadLogger::Warn(textOf(message));
     else if (CurrentLogLevels & WARNING)
-        Log(" [WARNING]: " + (isShowStack ? GetStackInfo() : "") + message, WARNING, context);
+        Log(" [WARNING]: " + (isShowStack ? GetStackInfo() : "") + textOf(message), WARNING,
+            context);
 }
 
-void LoggerHelper::Error(const Text& message, const Ref<Object>& context, bool isShowStack)
+void LoggerHelper::Error(const Value& message, const Ref<Object>& context, bool isShowStack)
 {
     if (!IsMainThread())
-        ThreadLogger::Error(message);
+        ThreadLogger::Error(textOf(message));
     else if (CurrentLogLevels & ERROR)
-        Log(" [ERROR]: " + message + "\n" + (isShowStack ? GetStacksInfo() : ""), ERROR, context);
+        Log(" [ERROR]: " + textOf(message) + "\n" + (isShowStack ? GetStacksInfo() : ""), ERROR,
+            context);
 }
 
-void LoggerHelper::Critical(const Text& message, const Ref<Object>& context, bool isShowStack)
+void LoggerHelper::Critical(const Value& message, const Ref<Object>& context, bool isShowStack)
 {
     if (GameConfigManager::IS_BQ_DEMO() && CurrentLogLevels & CRITICAL)
-        Log(" [CRITICAL]: " + message + "\n" + (isShowStack ? GetStacksInfo() : ""), CRITICAL,
-            context);
+        Log(" [CRITICAL]: " + textOf(message) + "\n" + (isShowStack ? GetStacksInfo() : ""),
+            CRITICAL, context);
 }
 
 void LoggerHelper::Except(const std::exception& ex, const std::optional<Text>& message,

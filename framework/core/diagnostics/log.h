@@ -3,8 +3,8 @@
 #include "engine/base/log.h"
 #include "engine/names.h"
 
-// The client's log lines: a time, a level, a text. Debug, information, critical and exception
-// lines are written in demo builds only.
+// The client's log lines: a time, a level, a text or any other value. Debug, information, critical
+// and exception lines are written in demo builds only.
 class LoggerHelper {
 public:
     enum ELogLevel {
@@ -20,16 +20,16 @@ public:
     // Any thread may call these three; the other methods belong to the main thread. With
     // isShowStack a line names the function that logs it, and an error also names all functions on
     // the way there.
-    static void Debug(const Text& message, const Ref<Object>& context = {},
+    static void Debug(const Value& message, const Ref<Object>& context = {},
                       bool isShowStack = false);
-    static void Warning(const Text& message, const Ref<Object>& context = {},
+    static void Warning(const Value& message, const Ref<Object>& context = {},
                         bool isShowStack = true);
-    static void Error(const Text& message, const Ref<Object>& context = {},
+    static void Error(const Value& message, const Ref<Object>& context = {},
                       bool isShowStack = true);
 
-    static void Info(const Text& message, const Ref<Object>& context = {},
+    static void Info(const Value& message, const Ref<Object>& context = {},
                      bool isShowStack = false);
-    static void Critical(const Text& message, const Ref<Object>& context = {},
+    static void Critical(const Value& message, const Ref<Object>& context = {},
                          bool isShowStack = true);
     static void Except(const std::exception& ex, const std::optional<Text>& message = {},
                        const Ref<Object>& context = {});

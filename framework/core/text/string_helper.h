@@ -5,7 +5,7 @@
 // Texts as the interface needs them.
 class StringHelper {
 public:
-    static constexpr float buffScale = 100;  // statuses give percentages in hundredths
+    static inline float buffScale = 100;  // statuses give percentages in hundredths
 
     // Joining and splitting.
     static void AddString(const Value& s, Text& builder);

@@ -169,9 +169,9 @@ void CommonReplies::ShowRechargeCard(const Ref<OnLineSendRechargeCard::S_C_SendR
 void CommonReplies::OfferRecharge(const Ref<Misc::S_C_OneTimesDirectRecharge>& recharges)
 {
     static constexpr int32_t rechargeFunction = 1108;
-    const Text wanted =
+    const auto wanted =
         Global::Get_newJsondb_value_byConfigName("OneTimesDirectRecharge", "1", "rechargeNum");
-    if (StringExpand::BQToInt(wanted, 0) <= recharges->nRchgCnt)
+    if (StringExpand::BQToInt(wanted.value_or(""), 0) <= recharges->nRchgCnt)
         return;
     const Callback<> openRecharge = [] {
         callFeature("SystemOpenUtil", "OpenPanel", rechargeFunction);

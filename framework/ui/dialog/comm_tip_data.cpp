@@ -360,7 +360,8 @@ void CommTipData::Close()
 
 static Text offer(const char* column)
 {
-    return Global::Get_newJsondb_value_byConfigName("OneTimesDirectRecharge", "1", column);
+    return Global::Get_newJsondb_value_byConfigName("OneTimesDirectRecharge", "1", column)
+        .value_or("");
 }
 
 void CommTipData::ShowBuyDiamond(const TipParam& param)

@@ -87,7 +87,10 @@ void BqWindow::ProcessMenuItem(List<Ref<BqMenuItem>>& target, const Value& value
         target = nullptr;
     if (!value.is<ValueList>())
         return;
-    target = {};
+    if (target)
+        target.clear();
+    else
+        target = {};
     for (const Value& entry : value.exact<ValueList>()) {
         const bool isTab = entry.is<ValueMap>();
         if (!isTab)

@@ -224,9 +224,9 @@ Ref<WebPayInfo> GameSdkManager::ParseWebPayInfo(const Value& json) const
 // The table RechargeNewPrice may name another amount for a price, in hundredths.
 float GameSdkManager::GetRealAmount(int32_t price) const
 {
-    const Text cell = Global::Get_newJsondb_value_byConfigName(
+    const auto cell = Global::Get_newJsondb_value_byConfigName(
         "RechargeNewPrice", std::to_string(price), "rechargePrice");
-    return float(double(BQUtil::ParseInt64(cell, price * int64_t(100))) / 100);
+    return float(double(BQUtil::ParseInt64(cell.value_or(""), price * int64_t(100))) / 100);
 }
 
 Text GameSdkManager::GetAmountShow(int32_t price) const

@@ -65,7 +65,8 @@ void VIPPrivilegeCardPanelData::Init(const Value& param)
 Text VIPPrivilegeCardPanelData::cell(const char* column) const
 {
     return Global::Get_newJsondb_value_byConfigName("PrivilegeCard", std::to_string(privilegeId),
-                                                    column);
+                                                    column)
+        .value_or("");
 }
 
 Ref<PrivilegeCard::PrivilegeCardNode> VIPPrivilegeCardPanelData::card() const
@@ -137,7 +138,8 @@ void VIPPrivilegeCardPanelData::LoadPrivilegeItem()
     for (const Text& privilege : TableText::entries(cell("privilege"))) {
         const List<Text> pair = TableText::entries(privilege, ';');
         const auto column = [&](const char* name) {
-            return Global::Get_newJsondb_value_byConfigName("PrivilegeCardDesp", pair[0], name);
+            return Global::Get_newJsondb_value_byConfigName("PrivilegeCardDesp", pair[0], name)
+                .value_or("");
         };
         if (pair.size() < 2 || column("desp").empty())
             continue;

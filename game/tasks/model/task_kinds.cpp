@@ -120,7 +120,9 @@ try {
     case TaskKind::BusinessRun: return businessRunName();
     case TaskKind::Loop:
         return Global::Get_newJsondb_value_byConfigName(
-            "taskLoop", std::to_string(TableKeys::task(task->mTaskID, task->mState)), "t_name");
+                   "taskLoop", std::to_string(TableKeys::task(task->mTaskID, task->mState)),
+                   "t_name")
+            .value_or("");
     default: return {};
     }
 } catch (const Fault&) {

@@ -53,7 +53,8 @@ static Ref<TaskXDef> stepOf(const Ref<Row>& row, int32_t status)
 static Ref<TaskXDef> loopStep(int32_t key)
 {
     const auto cell = [&](const Text& column) {
-        return Global::Get_newJsondb_value_byConfigName("taskLoop", std::to_string(key), column);
+        return Global::Get_newJsondb_value_byConfigName("taskLoop", std::to_string(key), column)
+            .value_or("");
     };
     if (cell("t_id").empty())
         return nullptr;

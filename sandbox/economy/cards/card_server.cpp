@@ -21,7 +21,8 @@ constexpr int32_t lastPrivilegeCard = 2;
 
 Text cell(int32_t card, const char* column)
 {
-    return Global::Get_newJsondb_value_byConfigName("PrivilegeCard", std::to_string(card), column);
+    return Global::Get_newJsondb_value_byConfigName("PrivilegeCard", std::to_string(card), column)
+        .value_or("");
 }
 
 // Returns the values of a privilege, one for each of the player's cards that grants it.
