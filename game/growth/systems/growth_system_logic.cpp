@@ -106,8 +106,8 @@ int32_t GrowthSystemLogic::breakCondition(int32_t stage)
 
 static Vec2 firstPair(const Text& list)
 {
-    const List<Vec2> pairs = Global::SplitItemConfig(list);
-    return pairs.empty() ? Vec2() : pairs[0];
+    const List<DBVector2> pairs = TableText::pairs(list);
+    return pairs.empty() ? Vec2() : Vec2{float(pairs[0]._key), float(pairs[0]._value)};
 }
 
 FaZhenSystemLogic::EBreakFailType FaZhenSystemLogic::CheckCanBreak(int32_t layerNum,

@@ -199,11 +199,14 @@ TEST_F(PetMines, APetDigsOnAfterAScriptsError)
 TEST_F(PetMines, AreAskedForAgainThoughAnAnswerWasLost)
 {
     openMines(Own);
-    for (const State state : {Digging, Finished}) {  // others may plunder a finished one
-        tellMines({mine(5, state)});
+    const auto due = mine(7, Digging);
+    due->nTime = 0;
+    // Others may plunder a finished one, and one that is due will be finished.
+    for (const auto& told : {mine(5, Digging), mine(6, Finished), due}) {
+        tellMines({told});
         requests();
         pass(11);
-        EXPECT_EQ(asked(400), 2) << state;
+        EXPECT_EQ(asked(400), 2) << told->nMineID;
     }
 }
 

@@ -11,8 +11,7 @@
 void showMountSkill(const Ref<Node>& holder, const Ref<Mount::skillNode>& skill, int32_t slot)
 {
     constexpr int32_t inARow = 2;
-    const Ref<MountSkillCfgDB> row =
-        skill ? JsonDB::MountSkillCfgDBDict.get(skill->nSkillId) : nullptr;
+    const Ref<MountSkillCfgDB> row = JsonDB::MountSkillCfgDBDict.get(skill->nSkillId);
     const int32_t icon = row ? BQUtil::ParseInt(row->_skillIcon) : 0;
     if (icon == 0)
         return hideItem(holder);

@@ -149,8 +149,9 @@ void SlaveMineData::ShowList(const Ref<SlaveMine::openMineList>& list)
     noneTips_lbl->node()->setActive(mInfoList.empty());
     change_lbl->node()->setActive(!mInfoList.empty());
     showPage();
-    const bool anyIsOpen =
-        std::ranges::any_of(mInfoList.view(), [](const Mine& mine) { return mine->nTime > 0; });
+    const bool anyIsOpen = std::ranges::any_of(mInfoList.view(), [](const Mine& mine) {
+        return mine->nState != slaveMine::Finished || mine->nTime > 0;
+    });
     if (mType == Tab::Own && anyIsOpen)
         refreshing.start(StartCountTime());
     else
