@@ -95,13 +95,11 @@ private:
 constexpr std::string_view instanceNames[] = {"GetInstance", "Instance", "_instance", "instance",
                                               "mInstance"};
 
-// Returns whether ModelManager knows the class's one object: it keeps it, or finds the open page.
+// Returns whether ModelManager keeps the class's one object.
 bool isKept(const Class& type)
 {
     const Class* model = Registry::find("ModelBase");
-    return Text(type.name).starts_with("LogicLibrary.") && model &&
-           (engine::derivesFrom(*type.info, *model->info) ||
-            engine::derivesFrom(*type.info, typeid(engine::Component)));
+    return model && engine::derivesFrom(*type.info, *model->info);
 }
 
 // Returns the one object of a class, or none if there are many or none.
