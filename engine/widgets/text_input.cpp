@@ -93,12 +93,20 @@ bool hasRoomFor(const Text& text, const TextInput& input)
            input.label->measure(text).x <= float(input.width()) - margin;
 }
 
-// Returns the beginning of a text, as far as it fits the input.
+// These return the beginning or the end of a text, as far as it fits the input.
 Text beginningOf(Text text, const TextInput& input)
 {
     while (!text.empty() && !hasRoomFor(text, input))
         text.resize(previousIn(text, text.size()));
     return text;
+}
+
+Text endOf(const Text& text, const TextInput& input)
+{
+    size_t from = 0;
+    while (from < text.size() && !hasRoomFor(text.substr(from), input))
+        from = nextIn(text, from);
+    return text.substr(from);
 }
 
 // Returns the place in the value where a finger has just touched the input, or none if none has.
@@ -116,7 +124,8 @@ std::optional<size_t> tappedPlace(const TextInput& input)
     if (input.selected()) {
         at -= at > printed.bar;
         at = at - std::min(at, printed.sign) + printed.cut;
-    }
+    } else
+        at += end - endOf(input.value(), input).size();
     return std::min(at, end);
 }
 
@@ -291,7 +300,8 @@ void TextInput::show()
     constexpr float hint = 0.6f;
     label->setAlpha(value_.empty() && !selected() ? hint : 1);
     if (!selected())
-        return label->setText(beginningOf(value_.empty() ? defaultText_ : value_, *this));
+        return label->setText(value_.empty() ? beginningOf(defaultText_, *this)
+                                             : endOf(value_, *this));
     label->setText(visiblePart());
     TextEntry::awaitText(placeOfWriting(*label));
 }

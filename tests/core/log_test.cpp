@@ -63,6 +63,16 @@ TEST_F(LogLines, HaveAStampALevelAndAText)
                     Pair(LogType::Plain, MatchesRegex(start + "\\[EXCEPT\\]: x\nbroken"))));
 }
 
+TEST_F(LogLines, OfOtherValuesAreTextsAndOfObjectsTheirClass)
+{
+    const Ref<Node> node = Node::createTemplate("lonely");
+    for (const Value& message : {Value(7), Value(node)})
+        LoggerHelper::Warning(message, {}, false);
+    engine::Log::deliver();
+    EXPECT_THAT(lines, ElementsAre(Pair(LogType::Warning, testing::EndsWith(": 7")),
+                                   Pair(LogType::Warning, testing::EndsWith(": engine.Node"))));
+}
+
 TEST_F(LogLines, ReleasesWriteWarningsAndErrorsOnly)
 {
     writeAll();

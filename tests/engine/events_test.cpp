@@ -523,7 +523,7 @@ TEST_F(TextInputTest, TakesWhatIsTypedUpToItsLimit)
 TEST_F(TextInputTest, ShowsOfALongTextOnlyWhatFits)
 {
     input->setValue("abcdefghijklmnopqrstuvwxyz0123456789");
-    EXPECT_TRUE(input->label->text().starts_with("abcdefgh"));
+    EXPECT_TRUE(input->label->text().ends_with("23456789")) << "what was added last";
     EXPECT_LE(input->label->width(), input->width());
 }
 

@@ -5,6 +5,7 @@
 #include "core/text/format_text.h"
 #include "engine/base/call_stack.h"
 #include "engine/base/clock.h"
+#include "engine/reflection/registry.h"
 
 #include <fmt/format.h>
 
@@ -58,46 +59,53 @@ bool LoggerHelper::IsMainThread()
     return true;
 }
 
+// An object is named by its class, since all that it leads to would fill the log.
+static Text wordsOf(const Value& message)
+{
+    const bool isObject = message.kind() == Kind::Reference && !message.is<Ref<AnyBoxed>>();
+    return isObject ? Text(Registry::classOf(*message.to<Ref<Object>>()).name) : textOf(message);
+}
+
 void LoggerHelper::Debug(const Value& message, const Ref<Object>& context, bool isShowStack)
 {
     if (!GameConfigManager::IS_BQ_DEMO())
         return;
     if (!IsMainThread())
-        ThreadLogger::Debug(textOf(message));
+        ThreadLogger::Debug(wordsOf(message));
     else if (CurrentLogLevels & DEBUG)
         Log(fmt::format(" [DEBUG]: {}{} Index = {}", isShowStack ? GetStackInfo() : "",
-                        textOf(message), ++index),
+                        wordsOf(message), ++index),
             DEBUG, context);
 }
 
 void LoggerHelper::Info(const Value& message, const Ref<Object>& context, bool isShowStack)
 {
     if (GameConfigManager::IS_BQ_DEMO() && CurrentLogLevels & INFO)
-        Log(" [INFO]: " + (isShowStack ? GetStackInfo() : "") + textOf(message), INFO, context);
+        Log(" [INFO]: " + (isShowStack ? GetStackInfo() : "") + wordsOf(message), INFO, context);
 }
 
 void LoggerHelper::Warning(const Value& message, const Ref<Object>& context, bool isShowStack)
 {
     if (!IsMainThread())
-        ThreadLogger::Warn(textOf(message));
+        ThreadLogger::Warn(wordsOf(message));
     else if (CurrentLogLevels & WARNING)
-        Log(" [WARNING]: " + (isShowStack ? GetStackInfo() : "") + textOf(message), WARNING,
+        Log(" [WARNING]: " + (isShowStack ? GetStackInfo() : "") + wordsOf(message), WARNING,
             context);
 }
 
 void LoggerHelper::Error(const Value& message, const Ref<Object>& context, bool isShowStack)
 {
     if (!IsMainThread())
-        ThreadLogger::Error(textOf(message));
+        ThreadLogger::Error(wordsOf(message));
     else if (CurrentLogLevels & ERROR)
-        Log(" [ERROR]: " + textOf(message) + "\n" + (isShowStack ? GetStacksInfo() : ""), ERROR,
+        Log(" [ERROR]: " + wordsOf(message) + "\n" + (isShowStack ? GetStacksInfo() : ""), ERROR,
             context);
 }
 
 void LoggerHelper::Critical(const Value& message, const Ref<Object>& context, bool isShowStack)
 {
     if (GameConfigManager::IS_BQ_DEMO() && CurrentLogLevels & CRITICAL)
-        Log(" [CRITICAL]: " + textOf(message) + "\n" + (isShowStack ? GetStacksInfo() : ""),
+        Log(" [CRITICAL]: " + wordsOf(message) + "\n" + (isShowStack ? GetStacksInfo() : ""),
             CRITICAL, context);
 }
 

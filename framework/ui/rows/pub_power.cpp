@@ -40,7 +40,7 @@ Routine PubPowerData::showChange(int64_t change)
 
 void PubPowerData::SetPower(const Text& power)
 {
-    constexpr float captionPlace = -40, gap = 2;
+    constexpr float gap = 2;
     isFilled = true;
     powerLabel->setText(power);
     const float start = powerLabel->node()->localPosition().x - powerLabel->printedSize().x / 2;
@@ -53,5 +53,6 @@ void PubPowerData::SetBgWidth(const Text& power)
     const auto length =
         std::ranges::count_if(power, [](char byte) { return (byte & 0xC0) != 0x80; });
     if (length > 4)
-        powerWordTf->setLocalPosition({-float(length * 11 - 8), 0});
+        captionPlace = -float(length * 11 - 8);
+    powerWordTf->setLocalPosition({captionPlace, 0});
 }

@@ -25,7 +25,8 @@ protected:
 private:
     Routine showChange(int64_t change);
 
-    int64_t curPower = -1;  // -1: none yet
-    bool isFilled = false;  // whether a power was set, maybe before onCreate
+    int64_t curPower = -1;     // -1: none yet
+    float captionPlace = -40;  // for a short power
+    bool isFilled = false;     // whether a power was set, maybe before onCreate
     RoutineHandle addCor;
 };

@@ -283,6 +283,7 @@ void StarVeinPanelData::showAttributes(int32_t nextLevel)
                  row.show(line);
                  if (line.value < 1)
                      row.value_lbl->setText(Global::GetTip("R_P_10"));
+                 row.placeGain();
              });
     mPubPowerData->SetPower(held.fightPower(), false);
 }
