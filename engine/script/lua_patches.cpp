@@ -16,9 +16,11 @@ using engine::Member;
 using engine::Method;
 namespace Registry = engine::Registry;
 
-// Of several methods with the name, and without arguments that choose one, `isMeant` does.
+// How likely it is that a script means this method of several with the same name; 0: not at all.
+using Likeness = std::function<int(const Class&, const Method&)>;
+
 const Method& chooseMethod(const Class& type, const Text& name, const std::vector<Value>& arguments,
-                           const std::function<bool(const Method&)>& isMeant)
+                           const Likeness& likeness)
 {
     const auto methods = Registry::methods(type, name);
     const bool canInherit = name != ".ctor" && !methods.empty();
@@ -44,10 +46,11 @@ const Method& chooseMethod(const Class& type, const Text& name, const std::vecto
     if (candidates.empty())
         throw engine::NameFault("no method " + full);
     if (candidates.size() > 1 && arguments.empty()) {
-        const auto meant = [&](const Method* one) { return isMeant(*one); };
+        const auto rank = [&](const Method* one) { return likeness(type, *one); };
+        const int highest = rank(*std::ranges::max_element(candidates, {}, rank));
         const auto isShortest = [](const Method* one) { return one->signature->parameters == 0; };
-        if (std::ranges::count_if(candidates, meant) == 1)
-            return **std::ranges::find_if(candidates, meant);
+        if (highest > 0 && std::ranges::count(candidates, highest, rank) == 1)
+            return **std::ranges::find(candidates, highest, rank);
         if (const auto found = std::ranges::find_if(candidates, isShortest);
             found != candidates.end())
             return **found;
@@ -64,11 +67,11 @@ struct PatchedMethod {
 };
 
 PatchedMethod methodAt(lua_State* state, const std::vector<Value>& arguments,
-                       const std::function<bool(const Method&)>& isMeant)
+                       const Likeness& likeness)
 {
     const NamedMember member = memberAt(state, 1, luaL_checkstring(state, 2));
     const Class& type = member.type ? *member.type : classAt(state, 1);
-    const Method& method = chooseMethod(type, member.name, arguments, isMeant);
+    const Method& method = chooseMethod(type, member.name, arguments, likeness);
     return {type, method,
             member.message.empty() ? engine::FormerNames::messageOf(type, method) : member.message};
 }
@@ -166,10 +169,12 @@ int callOriginal(lua_State* state)
 int patch(lua_State* state)
 {
     luaL_checktype(state, 3, LUA_TFUNCTION);
-    const auto takesAsMany = [state](const Method& one) {
-        return declares(state, 3, one.signature->parameters + (one.isStatic ? 0 : 1));
+    const Likeness likeness = [state](const Class& type, const Method& one) {
+        if (takesObject(state, 3, type, one))
+            return 2;
+        return int(declares(state, 3, one.signature->parameters + (one.isStatic ? 0 : 1)));
     };
-    const auto [type, method, message] = methodAt(state, readFrom(state, 4), takesAsMany);
+    const auto [type, method, message] = methodAt(state, readFrom(state, 4), likeness);
     auto replacement = read(state, 3).exact<Ref<engine::Callable>>();
     const bool hasObject = takesObject(state, 3, type, method);
     if (hasObject)
@@ -188,8 +193,10 @@ int patch(lua_State* state)
 
 int unpatch(lua_State* state)
 {
-    const auto isReplaced = [](const Method& one) { return MethodPatch::isReplaced(one); };
-    const PatchedMethod patched = methodAt(state, readFrom(state, 3), isReplaced);
+    const Likeness likeness = [](const Class&, const Method& one) {
+        return int(MethodPatch::isReplaced(one));
+    };
+    const PatchedMethod patched = methodAt(state, readFrom(state, 3), likeness);
     MethodPatch::remove(patched.type, patched.method);
     return 0;
 }

@@ -54,6 +54,10 @@ TEST_F(FormerForms, OfMethodsStillWork)
          "replace(Shop, 'open', function(self, hour) return hour + 1 end) "
          "return Shop(1):open() .. Shop(1):open(8)",
          "09"},
+        {"a static method with a namesake, with the object that it once had",
+         "replace(Shop, 'fee', function(self, first, second) return self.size + second end) "
+         "return Shop.fee(1, 2) .. Shop.fee(3)",
+         "223"},
         {"a former name that is also inherited",
          "return Market():open('a', 'b') .. Market():open() .. Market():open(8)", "ab08"},
         {"an object that can't be made without arguments", "return Shop(30).size", "30"},

@@ -142,6 +142,16 @@ int Shop::open()
     return 0;
 }
 
+int Shop::fee(int amount)
+{
+    return amount;
+}
+
+int Shop::fee(int first, int second)
+{
+    return first + second;
+}
+
 int Shop::open(int hour)
 {
     return hour;

@@ -75,6 +75,8 @@ public:
     static int price(const Text& item);
     static Text line(char sign, int length);
     static int placeOf(const ChangedItem& change);
+    static int fee(int amount);
+    static int fee(int first, int second);
 };
 
 class Market : public Shop {

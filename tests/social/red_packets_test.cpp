@@ -156,6 +156,12 @@ TEST_F(RedPackets, ShowWhatTheServerTellsInAnyOrderAndUnasked)
         EXPECT_TRUE(shown("redpacketctrl/NameLabel"));
         tap("redpacketctrl/close_btn");
     }
+    control->Open(4);
+    control->Open(5);
+    history("乙", {40});
+    history("丙", {50});
+    EXPECT_EQ(read("redpacketctrl/NameLabel"), "丙的红包");
+    tap("redpacketctrl/close_btn");
     control->AskHistory(8);  // an empty one
     pass(3);
     outcome(9, 90);

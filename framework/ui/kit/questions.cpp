@@ -66,11 +66,12 @@ Ref<TipParam> askWhile(Object* owner, bool& isAsking, const QuestionNow& questio
 {
     if (isAsking) {
         const Ref<Object> holder(owner);
-        const Ref<TipParam> dialog = askWithBox(
-            question, {yes.owner() ? yes.owner() : holder, [=, &isAsking](bool isSilenced) {
-                           isAsking = !isSilenced;
-                           yes();
-                       }});
+        const Ref<TipParam> dialog =
+            askWithBox(question, {yes.owner() ? yes.owner() : holder,
+                                  [=, &isAsking, kept = holder](bool isSilenced) {
+                                      isAsking = !isSilenced;
+                                      yes();
+                                  }});
         dialog->GouFont = Global::GetTip("TIP_CJZP_TIP_4");
         return dialog;
     }

@@ -52,7 +52,8 @@ void PubPowerData::SetBgWidth(const Text& power)
     // This counts characters, not bytes, because a large power ends with a word.
     const auto length =
         std::ranges::count_if(power, [](char byte) { return (byte & 0xC0) != 0x80; });
-    if (length > 4)
-        captionPlace = -float(length * 11 - 8);
+    if (length <= 4)
+        return;
+    captionPlace = -float(length * 11 - 8);
     powerWordTf->setLocalPosition({captionPlace, 0});
 }

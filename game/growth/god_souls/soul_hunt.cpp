@@ -181,9 +181,11 @@ void LieHunData::LieHunByHunJing()
     hunt(102, 0);
 }
 
-bool LieHunData::isPickingUp() const
+// Asking again tells the player to wait.
+bool LieHunData::isPickingUp()
 {
-    return std::ranges::any_of(picking_, [](const auto& one) { return one.second.isAwaited(); });
+    return std::ranges::any_of(
+        picking_, [](auto& one) { return one.second.isAwaited() && !one.second.ask(); });
 }
 
 bool LieHunData::hunt(int32_t request, int64_t diamonds)

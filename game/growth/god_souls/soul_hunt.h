@@ -46,7 +46,7 @@ private:
     void itemsChanged(const ChangedItem& change);
     void refresh();
     void showPrices();
-    bool isPickingUp() const;
+    bool isPickingUp();
     bool hunt(int32_t request, int64_t diamonds);
     bool hasSouls() const;
     void tap(const Ref<SoulCell>& cell);

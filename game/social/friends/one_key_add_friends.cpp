@@ -1,6 +1,5 @@
 #include "social/friends/one_key_add_friends.h"
 
-#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"

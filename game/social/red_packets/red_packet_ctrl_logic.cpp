@@ -59,7 +59,9 @@ void RedPacketCtrlLogic::RedPacketAnswerHistory(
 {
     const bool isLate = turning.isAwaited() && (wanted == 0 || grabbing.isAwaited());
     listing.answered();
-    if (history->nSelfMoney == 0 || isLate)
+    if (isLate)
+        return turning.answered();  // the next one is about the wanted packet
+    if (history->nSelfMoney == 0)
         return;
     grabbing.answered();
     MsgDispatch::SendMsg(RedPacket_Answer_History, history);
