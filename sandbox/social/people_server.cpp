@@ -41,8 +41,8 @@ void PeopleServer::onOpen()
     addTravellers();
 }
 
-// Adds invented players who are never online, but appear in rankings and notices. Their
-// levels lie between 90 and 290, since they may be married.
+// Adds invented players who are never online, but appear in rankings and notices. All are old
+// enough to marry.
 void PeopleServer::addTravellers()
 {
     constexpr const char* names[] = {"陆离",   "江晚吟", "温如玉", "花满溪", "秦无衣", "白露",
@@ -53,7 +53,7 @@ void PeopleServer::addTravellers()
                   .name = names[i],
                   .job = 100 + i % 4,
                   .gender = 200 + i % 2,
-                  .level = (i % 2 == 0 ? 90 : 40) + i * 53 % 200};
+                  .level = std::max(90, 40 + i * 53 % 200)};
         role.state<Looks>().own = {{Looks::Cloth, 61001 + i % 4}, {Looks::Weapon, 51001 + i % 4}};
         absent_[role.id] = role;
     }

@@ -17,6 +17,7 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/tour/finger.h"
 #include "tests/kit/playing.h"
+#include "tests/kit/power.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
@@ -252,10 +253,7 @@ TEST_F(TopLeft, TheFirstPowerIsShownAndNotCelebrated)
 {
     const ValueList celebrations = hear(LocalMsgType::PLAY_POWER_UP_ANIMATION);
     const auto become = [&](int64_t power) {
-        const int64_t before = std::exchange(hero().mAllce, power);
-        MsgDispatch::SendMsg(
-            InterMsg::InterProtocol::cNotifyAttributeChange,
-            ValueMap{{"oldAllce", before}, {"newAllce", power}, {"walkSpeed", 300}}, true);
+        reachPower(hero(), power);
         frames();
         return std::pair(read(corner->labelPower->node()), celebrations.size());
     };

@@ -65,7 +65,7 @@ Ref<TipParam> askWhile(Object* owner, bool& isAsking, const QuestionNow& questio
                        const Callback<>& yes)
 {
     if (isAsking) {
-        const Ref<Object> holder(owner);
+        const Ref<Object> holder(owner);  // the dialog keeps it: `isAsking` is a field of it
         const Ref<TipParam> dialog =
             askWithBox(question, {yes.owner() ? yes.owner() : holder,
                                   [=, &isAsking, kept = holder](bool isSilenced) {

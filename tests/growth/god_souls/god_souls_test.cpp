@@ -41,6 +41,16 @@ struct GodSouls : Playing {
             told->info.add(soul);
         replyToWindow(godSouls::window, talk, told);
     }
+    Ref<LieHunData> openWithThreeOnTheGround() const
+    {
+        const auto hunt = open<LieHunData>("soulhuntpanel");
+        frames();
+        const auto ground = make<godhoodsystem::panelInfo_liehun>();
+        for (const int32_t position : {1, 2, 3})
+            ground->info.add(at(godSouls::Ground, position, lesser));
+        replyToWindow(godSouls::window, 1, ground);
+        return hunt;
+    }
     // Acts as if the player let the soul of the first cell go over the second.
     static void dropOn(const Ref<SoulCell>& dragged, const Ref<SoulCell>& below)
     {
@@ -241,12 +251,7 @@ TEST_F(GodSouls, ATipThatOutlivesItsPageDoesNothing)
 
 TEST_F(GodSouls, WhatIsPickedUpFliesAndThenTheOthersCloseUp)
 {
-    const auto hunt = open<LieHunData>("soulhuntpanel");
-    frames();
-    const auto ground = make<godhoodsystem::panelInfo_liehun>();
-    for (const int32_t position : {1, 2, 3})
-        ground->info.add(at(godSouls::Ground, position, lesser));
-    replyToWindow(godSouls::window, 1, ground);
+    const Ref<LieHunData> hunt = openWithThreeOnTheGround();
     const auto cells = shownRows<SoulCell>(hunt->mItemGrid);
     cells[0]->ClickIcon();
     tell(3, {at(godSouls::Ground, 1, 0)});
@@ -263,12 +268,7 @@ TEST_F(GodSouls, WhatIsPickedUpFliesAndThenTheOthersCloseUp)
 
 TEST_F(GodSouls, ArePickedUpWithoutWaitingForOneAnother)
 {
-    const auto hunt = open<LieHunData>("soulhuntpanel");
-    frames();
-    const auto ground = make<godhoodsystem::panelInfo_liehun>();
-    for (const int32_t position : {1, 2, 3})
-        ground->info.add(at(godSouls::Ground, position, lesser));
-    replyToWindow(godSouls::window, 1, ground);
+    const Ref<LieHunData> hunt = openWithThreeOnTheGround();
     requests();
     const auto cells = shownRows<SoulCell>(hunt->mItemGrid);
     for (const int32_t place : {0, 1, 1, 2})
