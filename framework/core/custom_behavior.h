@@ -23,6 +23,7 @@ public:
     void pairWith(const Text& logicClass, EventId awakeEvent);
     void tellLogic(EventId id);  // sends the event at once, with this view as its parameter
     Ref<Object> GetTypeObj() const;
+    bool isPairedWith(const Object* logic) const { return typeObj == logic; }
     // Returns the logic object, or none if the view has no such. One of another class is a
     // KindFault.
     template<class T>

@@ -7,6 +7,7 @@
 #include "guild/hall/union_system_logic.h"
 #include "guild/joining/create_union.h"
 #include "guild/joining/leave_union_tip.h"
+#include "guild/joining/union_list.h"
 #include "messages/GuildDonate.h"
 #include "messages/guildpack.h"
 #include "protocol/records/social.h"
@@ -93,6 +94,20 @@ TEST_F(Guilds, OneThatLooksThroughItsApplicantsAnswersAfterAMoment)
     EXPECT_TRUE(GuildUtil::IsInGuild());
     EXPECT_TRUE(shown("unionhallpanel"));
     EXPECT_FALSE(shown("unionlistpanel"));
+}
+
+// Scripts hold logic objects long after their panels have closed, and make some of their own.
+TEST_F(Guilds, OneTapIsOneApplicationWhateverLogicScriptsHold)
+{
+    openList();
+    const auto list = findNode("UI")->below<UnionListData>(true);
+    const Ref<Object> held = list->GetTypeObj(), made = make<LogicLibrary::UnionListLogic>();
+    UIManager::CloseAll();
+    frames();
+    openList();
+    silenceServer();
+    tap(Text(young) + "/0_ButtonBG");
+    EXPECT_EQ(requests(Id::cReqJoinGuild).size(), 1);
 }
 
 TEST_F(Guilds, OneKeyAsksTheStrongestUntilThereAreTenApplications)

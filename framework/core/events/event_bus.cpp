@@ -160,7 +160,8 @@ void EventSystem::triggerWithScripts(EventId reply, const Value& payload)
     std::vector<const Listener*> told;
     const auto tellScript = [&](Listener* listener) {
         const auto* object = dynamic_cast<const Object*>(listener);
-        if (!object || !reflect::MethodPatch::isReplaced(commonLuaMsg(), *object))
+        if (!object || listener->hasEnded() ||
+            !reflect::MethodPatch::isReplaced(commonLuaMsg(), *object))
             return false;
         if (std::ranges::find(told, listener) == told.end()) {
             told.push_back(listener);

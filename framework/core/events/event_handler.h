@@ -16,6 +16,8 @@ class Listener {
 public:
     virtual ~Listener();
     void unlistenAll();
+    // Whether this object hears nothing more, although somebody still holds it.
+    virtual bool hasEnded() const { return false; }
 
     // Hands a server's reply to those methods of this object that listen to it. The reply is a map
     // with "windowid", "talkid" and "msg". The bus calls this method only where a script has
@@ -72,7 +74,7 @@ public:
           method_(std::bit_cast<Method>(method)),
           call_([](const EventHandler& self, const engine::Value& parameter) {
               Owner& owner = static_cast<Owner&>(*self.owner_);
-              if (owner.dead())
+              if (owner.dead() || owner.hasEnded())
                   return false;
               const auto method = std::bit_cast<Result (Class::*)(Parameter...)>(self.method_);
               if (const auto passed = Gate::pass(owner, parameter))

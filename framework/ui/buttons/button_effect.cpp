@@ -41,7 +41,9 @@ void ButtonEffectData::onDestroy()
 
 namespace LogicLibrary {
 
-ButtonEffectLogic::ButtonEffectLogic() : ViewLogic("buttonEffect_Awake")
+ButtonEffectLogic::ButtonEffectLogic() : ViewLogic("buttonEffect_Awake") {}
+
+void ButtonEffectLogic::bind()
 {
     listenToView("buttonEffect_OnEnable", &ButtonEffectLogic::OnEnable);
     listenToView("buttonEffect_SetActive", &ButtonEffectLogic::SetActive);

@@ -37,6 +37,9 @@ public:
     void ClearTest();
     void TestChangeColor(const Ref<ButtonEffectData>& view);
 
+protected:
+    void bind() override;
+
 private:
     Ref<Node> createGlow() const;
     void glowIn(ButtonEffectData::ButtonColor color) const;

@@ -71,7 +71,9 @@ void NumkeyboardLogic::digitClick()
     InputNum({digit});
 }
 
-NumkeyboardLogic::NumkeyboardLogic() : ViewLogic("Numkeyboard_Awake")
+NumkeyboardLogic::NumkeyboardLogic() : ViewLogic("Numkeyboard_Awake") {}
+
+void NumkeyboardLogic::bind()
 {
     listen("Numkeyboard_BQUIInit", &NumkeyboardLogic::BQUIInit);
     listen("Numkeyboard_Zero_Click", &NumkeyboardLogic::digitClick<'0'>);
@@ -88,10 +90,7 @@ NumkeyboardLogic::NumkeyboardLogic() : ViewLogic("Numkeyboard_Awake")
     listen("Numkeyboard_Enter_Click", &NumkeyboardLogic::Enter_Click);
     listen("Numkeyboard_Beside_Click", &NumkeyboardLogic::Beside_Click);
     listenToView("Numkeyboard_OnDestroy", &NumkeyboardLogic::OnDestroy);
-}
 
-void NumkeyboardLogic::bind()
-{
     if (const auto panel = Data->node()->component<Panel>())
         panel->setDepth(131);
 }

@@ -10,10 +10,13 @@ using DataCallLogic = Callback<Ref<Object>>;
 //
 //   pairWith("PubBGLogic", "PubBG_Awake");
 //
-// The first view that announces itself is the one that has made this object. Later ones have logic
-// objects of their own.
+// The logic object serves only the view that has made it. It ends with that view, although a script
+// may still hold it.
 template<class View>
 class ViewLogic : public Object, public Listener {
+public:
+    bool hasEnded() const override { return isPaired && !Data; }
+
 protected:
     explicit ViewLogic(const char* awakeEvent) : awakeEvent(awakeEvent)
     {
@@ -46,10 +49,14 @@ private:
 
     void adopt(const Ref<View>& view)
     {
+        if (!view->isPairedWith(this))
+            return;
         unlisten(EventId(awakeEvent), &ViewLogic::adopt);
         Data = view;
+        isPaired = true;
         bind();
     }
 
     const char* awakeEvent;
+    bool isPaired = false;
 };

@@ -22,6 +22,7 @@ public:
     void ServerInput();
     void ChangeAccount();
     void Help();
+    bool isPairedWith(const Object* logic) const { return typeObj == logic; }
 
     Ref<Node> loginPanel;  // hidden without a server, and while the client enters by itself
     Ref<TextureWidget> gameLogoTex;

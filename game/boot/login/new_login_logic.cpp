@@ -43,16 +43,15 @@ static Ref<ServerItem> findServer(const Text& id)
     return number == 0 ? nullptr : GameHttpManager::_instance()->FindServer(number);
 }
 
-NewLoginLogic::NewLoginLogic() : ViewLogic("NewLogin_Awake")
+NewLoginLogic::NewLoginLogic() : ViewLogic("NewLogin_Awake") {}
+
+void NewLoginLogic::bind()
 {
     listen(LocalMsgType::CHAGESERVER, &NewLoginLogic::processServerchange);
     listen(LocalMsgType::LGFIN_POINT_STATE_SPRITE, &NewLoginLogic::MsgRefreshState);
     listen(LocalMsgType::DISCONNECT, &NewLoginLogic::DISCONNECTPanel);
     listen("NewLogin_ResetStartCollider", &NewLoginLogic::DISCONNECTPanel);
-}
 
-void NewLoginLogic::bind()
-{
     Data->LogicStart = {this, &NewLoginLogic::Start};
     Data->LogicOnDestroy = {this, &NewLoginLogic::OnDestroy};
     Data->LogicChange_Server = {this, &NewLoginLogic::Change_Server};

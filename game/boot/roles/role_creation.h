@@ -31,6 +31,7 @@ public:
     void Back_Click();
     void OnBgDragStart();  // these two are for scripts
     void OnBgDragEnd();
+    bool isPairedWith(const Object* logic) const { return typeObj == logic; }
 
     // The cover with its progress bar. It is shown until the scene has loaded.
     Ref<Node> mask_go, progress_tf, proEffect_tf;

@@ -48,7 +48,9 @@ const mCharacterLogic::Job* mCharacterLogic::chosenJob() const
     return job == jobs().end() ? nullptr : &*job;
 }
 
-mCharacterLogic::mCharacterLogic() : ViewLogic("mCharacter_Awake")
+mCharacterLogic::mCharacterLogic() : ViewLogic("mCharacter_Awake") {}
+
+void mCharacterLogic::bind()
 {
     listen("mCharacter_Start", &mCharacterLogic::Start);
     listen("mCharacter_Update", &mCharacterLogic::Update);
@@ -61,10 +63,7 @@ mCharacterLogic::mCharacterLogic() : ViewLogic("mCharacter_Awake")
     listen("mCharacter_Back_Click", &mCharacterLogic::Back_Click);
     listen(InterMsg::InterProtocol::cResCreateCharacter,
            &mCharacterLogic::Process_CREATE_CHARACTER);
-}
 
-void mCharacterLogic::bind()
-{
     Data->NameInput->setDefaultText(Global::GetTip("c_1"));
     showOfferedJobs();
     proposeName();

@@ -24,6 +24,7 @@ public:
     void DelayCreateGodHoodEffect();
 
     void On_Click();
+    bool isPairedWith(const Object* logic) const { return typeObj == logic; }
 
     Ref<Sprite> mQua;        // the frame
     Ref<Sprite> ItemEffect;  // the frame's glow

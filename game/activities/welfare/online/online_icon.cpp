@@ -94,7 +94,9 @@ void OnlineRewardWatch::showIcon()
         icon->PanelObj->setActive(false);
 }
 
-ZaiXianJiangLiLogic::ZaiXianJiangLiLogic() : ViewLogic("ZaiXianJiangLi_Awake")
+ZaiXianJiangLiLogic::ZaiXianJiangLiLogic() : ViewLogic("ZaiXianJiangLi_Awake") {}
+
+void ZaiXianJiangLiLogic::bind()
 {
     using Logic = ZaiXianJiangLiLogic;
     // clang-format off
@@ -110,10 +112,6 @@ ZaiXianJiangLiLogic::ZaiXianJiangLiLogic() : ViewLogic("ZaiXianJiangLi_Awake")
     listen(LocalMsgType::ON_NPC_TALK_SHOW,  &Logic::ClosePanel);
     listen(Id::cNotifyMapLeave,             &Logic::ClosePanel);
     // clang-format on
-}
-
-void ZaiXianJiangLiLogic::bind()
-{
     Close();
 }
 

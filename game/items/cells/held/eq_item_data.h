@@ -19,6 +19,7 @@ public:
     void Double_Click();
     void On_DragStart();
     void On_DragEnd();
+    bool isPairedWith(const Object* logic) const { return Logic == logic; }
 
     Ref<Sprite> mQuaBG, mQuaEffect;  // the frame and its glow
     Ref<TextureWidget> mIcon;
