@@ -8,6 +8,7 @@
 #include <cstdint>
 #include <functional>
 #include <initializer_list>
+#include <list>
 #include <memory>
 #include <optional>
 #include <span>
@@ -261,12 +262,18 @@ public:
     }
     void reserve(int size) const { change().reserve(size_t(size)); }
 
+    // Stable. Scripts may replace the comparison by one that fails or contradicts itself, which
+    // does a std::list no harm.
     template<class Less = std::less<>>
-    void sort(Less less = {}) const  // stable
+    void sort(Less less = {}) const
     {
-        change();
-        const std::span<T> items = view();
-        std::stable_sort(items.begin(), items.end(), less);
+        const std::span<T> present = view();
+        std::list<T> sorted(present.begin(), present.end());
+        sorted.sort(std::ref(less));
+        std::vector<Kept>& items = change();
+        items.clear();
+        for (T& item : sorted)
+            items.push_back(std::move(*kept(&item)));
     }
     void reverse() const { std::ranges::reverse(change()); }
     void clear() const

@@ -66,6 +66,25 @@ TEST(List, SortsStablyAndRemovesByCondition)
     EXPECT_THAT(valuesOf(list), ElementsAre(12, 32));
 }
 
+// Scripts may replace a comparison.
+TEST(List, KeepsItsItemsIfAComparisonContradictsItselfOrFails)
+{
+    const List<int> list;
+    for (int i = 0; i < 100; ++i)
+        list.add(i);
+    std::minstd_rand random(5);
+    for (int round = 0; round < 100; ++round)
+        list.sort([&](int, int) { return random() % 2 == 0; });
+    int left = 50;
+    const auto fail = [&](int a, int b) {
+        return left-- > 0 ? a < b : throw engine::Fault("can't compare");
+    };
+    EXPECT_THROW(list.sort(fail), engine::Fault);
+    list.sort();
+    for (int i = 0; i < 100; ++i)
+        EXPECT_EQ(list[i], i);
+}
+
 TEST(Map, KeepsTheOrderOfInsertionThroughManyChanges)
 {
     const Map<int, Ref<Number>> map;
