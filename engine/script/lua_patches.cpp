@@ -108,9 +108,11 @@ bool isKept(const Class& type)
 // Returns the one object of a class, or none if there are many or none.
 Value instanceOf(const Class& type)
 {
-    for (const std::string_view name : instanceNames)
-        if (Registry::field(type, name) || !Registry::methods(type, name).empty())
+    for (const std::string_view name : instanceNames) {
+        const Member<engine::Field>* field = Registry::field(type, name);
+        if ((field && field->entry->isStatic) || !Registry::methods(type, name).empty())
             return Registry::getStatic(type.name, name);
+    }
     const Value name = type.name;
     return isKept(type) ? Registry::callStatic("ModelManager", "Get", {&name, 1}) : Value();
 }

@@ -34,8 +34,14 @@ Ref<Object> ModelManager::Get(std::string_view className)
 
 Ref<ModelBase> ModelManager::keep(std::type_index type, Ref<ModelBase> model)
 {
-    model->Init();
+    // Entered first, since a method that Init calls may ask for this object.
     models.set(type, model);
+    try {
+        model->Init();
+    } catch (...) {
+        models.remove(type);
+        throw;
+    }
     return model;
 }
 

@@ -1,6 +1,7 @@
 #include "economy/purchase/buy_sell_data.h"
 #include "engine/script/lua.h"
 #include "engine/widgets/label.h"
+#include "growth/fashion/fashion_system_panel_logic.h"
 #include "growth/titles/title_panel.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/TitleSystem.h"
@@ -114,6 +115,18 @@ TEST_F(FormerNames, OfALogicObjectGiveItsOpenPage)
     UIManager::CloseAll();
     frames();
     EXPECT_FALSE(page());
+}
+
+// A logic object may call the method while it is being made.
+TEST_F(FormerNames, AStaticMethodGetsTheObjectThatIsJustBeingMade)
+{
+    run(R"(
+        replace(client.LogicLibrary.FashionSystemPanelLogic, 'GetPartPanelType',
+                function(self, part) heard.object = self end)
+    )");
+    ModelManager::Dispose();
+    const auto logic = fashionLogic();
+    EXPECT_EQ(heard("object").to<Ref<Object>>(), logic);
 }
 
 TEST_F(FormerNames, AScriptHandsAReplyToOneView)
