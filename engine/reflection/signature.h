@@ -8,6 +8,11 @@
 // What the generated entries of the registry are made of.
 namespace engine {
 
+// Whether a script may get a copy of a T. It gets none of an object that others know by its
+// address, such as a listener.
+template<class T>
+concept Copied = std::copyable<T> && (!std::is_polymorphic_v<T> || std::derived_from<T, Object>);
+
 // Returns the value as a T. A T that can't be copied, such as a routine, is moved out of its box.
 template<class T>
 T taken(const Value& value)
@@ -58,12 +63,11 @@ private:
     Plain value_;
 };
 
-// An argument that the function may write to, or that can't be copied. It stays in the caller's own
+// An argument that the function may write to, or that isn't copied. It stays in the caller's own
 // variable if there is one, so that the caller gets what the function writes.
 template<class A>
     requires std::is_lvalue_reference_v<A> &&
-             (!std::is_const_v<std::remove_reference_t<A>> ||
-              !std::copyable<std::remove_cvref_t<A>>) &&
+             (!std::is_const_v<std::remove_reference_t<A>> || !Copied<std::remove_cvref_t<A>>) &&
              (!std::derived_from<std::remove_cvref_t<A>, Object>)
 class Argument<A> {
 public:
@@ -74,7 +78,7 @@ public:
     {
         if (!variable_)
             variable_ = &own_.emplace(Argument<Plain>(value).pass());
-        else if constexpr (std::copyable<Plain>)
+        else if constexpr (Copied<Plain>)
             *variable_ = Argument<Plain>(value).pass();
     }
     A pass() { return *variable_; }
@@ -162,7 +166,9 @@ template<class R>
 Value resultOf(R&& result)
 {
     using Plain = std::remove_cvref_t<R>;
-    if constexpr (requires { result.toValue(); })  // the type says itself what scripts get
+    if constexpr (isOptional<Plain>)
+        return result ? resultOf(*std::forward<R>(result)) : Value();
+    else if constexpr (requires { result.toValue(); })  // the type says itself what scripts get
         return result.toValue();
     else if constexpr (std::is_pointer_v<Plain>) {
         if constexpr (std::derived_from<std::remove_pointer_t<Plain>, Object>)
@@ -171,7 +177,7 @@ Value resultOf(R&& result)
             return Value(result);
     } else if constexpr (std::is_lvalue_reference_v<R> && std::derived_from<Plain, Object>)
         return Ref<Plain>(const_cast<Plain*>(&result));
-    else if constexpr (std::is_lvalue_reference_v<R> && !std::copyable<Plain>)
+    else if constexpr (std::is_lvalue_reference_v<R> && !Copied<Plain>)
         return Value();
     else
         return Value(std::forward<R>(result));
