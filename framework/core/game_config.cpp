@@ -57,8 +57,8 @@ bool GameConfigManager::IsMarlSDK()
 
 void GameConfigManager::onCreate()
 {
-    LoggerHelper::Debug("GameConfigManager----------> created");
     instance = this;
+    LoggerHelper::Debug("GameConfigManager----------> created");
     FindFolders();
 
     isUseObb = Registry::callStatic("GameSdkManager", "GetIsUseObb").to<bool>();

@@ -65,7 +65,10 @@ static bool isTreasureOutOfReach(int32_t windowid, int32_t talkid)
 
 void InterClient::TranslateMsg(int32_t windowid, int32_t talkid, const Ref<Stream>& msg)
 {
-    if (HotluaChangeTranslate(windowid, talkid, msg) || isTreasureOutOfReach(windowid, talkid))
+    bool isTaken = false;
+    guard("a script's HotluaChangeTranslate",
+          [&] { isTaken = HotluaChangeTranslate(windowid, talkid, msg); });
+    if (isTaken || isTreasureOutOfReach(windowid, talkid))
         return;
     if (WindowRoute::isForView(windowid, talkid))
         MsgDispatch::SendMsg(EventId::ofReply(windowid, talkid), msg);

@@ -33,7 +33,7 @@ int32_t UITextureController::GetIndex() const
 // shown.
 UITextureController::Use::~Use()
 {
-    UITextureManager::Instance().ClearTexture(path);
+    guard("a picture's end", [this] { UITextureManager::Instance().ClearTexture(path); });
 }
 
 UITextureManager& UITextureManager::Instance()

@@ -19,7 +19,8 @@ void TrialPanelItemData::SetData(const Ref<TrialPanelItemDataParam>& param, int3
     const int32_t cleared = param->curLayer;
     config = floor;
     const auto choose = [=, page = panel.get()] { page->RefreshDownUI(floor, index, cleared); };
-    ground_btn->events().click = {panel, choose};
+    if (panel)  // scripts may fill a row without it
+        ground_btn->events().click = {panel, choose};
     iconChain_tex->setActive(cleared < floor->_layer);
     nonPass->setActive(cleared + 1 < floor->_layer);
     level_lbl->setText(std::to_string(floor->_layer) + ExperiencePanelLogic::UNIT_DEFAULT);

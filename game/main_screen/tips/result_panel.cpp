@@ -43,7 +43,7 @@ void ResultPanel::appear(const char* sound)
                       [this] { UIManager::ChangeSpecificLayer(node(), UILayerType::Foreground); });
 }
 
-void ResultPanel::countDown(int32_t seconds, const Ref<Label>& label, const char* words,
+void ResultPanel::countDown(int32_t seconds, const Ref<Label>& label, const Text& words,
                             const Callback<>& end, bool staysAtZero)
 {
     const int32_t extra = staysAtZero && seconds < INT32_MAX ? 1 : 0;

@@ -22,7 +22,7 @@ protected:
     void onCreate() override;
     void appear(const char* sound);
     // `words` is the key of the text that tells the seconds. Some results stay for a second at 0.
-    void countDown(int32_t seconds, const Ref<Label>& label, const char* words,
+    void countDown(int32_t seconds, const Ref<Label>& label, const Text& words,
                    const Callback<>& end, bool staysAtZero = false);
     static void showItems(const Ref<Grid>& grid, const Ref<ScrollView>& list,
                           const Rewards& rewards);

@@ -19,7 +19,7 @@ using ServerInfoProto::ServerInfos;
 
 // Returns the time that is left: days, hours and minutes, or the two largest units of less than a
 // day.
-static Text timeUntil(const char* tipKey, int32_t left)
+static Text timeUntil(const Text& tipKey, int32_t left)
 {
     const Span span(left);
     const Text& tip = Global::GetTip(tipKey);
@@ -73,7 +73,7 @@ void ServerInfoData::GetServerPlayInfoNode(const Ref<PlayInfoNode>& battle,
     countDown(battle->iCountDown, "S_I_D_11624");
 }
 
-void ServerInfoData::countDown(int32_t seconds, const char* tipKey)
+void ServerInfoData::countDown(int32_t seconds, const Text& tipKey)
 {
     opening.start(seconds, mStartDay, {this, [this] { open(Global::GetTip("I_S_P_D_11619")); }},
                   [tipKey](int32_t left) { return timeUntil(tipKey, left); });

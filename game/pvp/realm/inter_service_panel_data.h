@@ -33,7 +33,7 @@ protected:
 
 private:
     void open(const Text& state);
-    void countDown(int32_t seconds, const char* tipKey);
+    void countDown(int32_t seconds, const Text& tipKey);
 
     Ref<ServerInfoProto::ServerInfoNode> server;
     bool isOpen = false;

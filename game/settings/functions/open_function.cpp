@@ -279,7 +279,8 @@ void SystemOpenUtil::OpenSystem(const Text& jsonName, int32_t uid, const Value& 
         if (!tab || !CheckUIDOpen(tab->UID))
             continue;
         const int32_t first = BQUtil::ParseInt(tab->UID);
-        const bool leadsBackHere = isWholeWindow(first) && GetBqWindowPanelName(first) == jsonName;
+        const bool leadsBackHere =
+            first == uid || (isWholeWindow(first) && GetBqWindowPanelName(first) == jsonName);
         return leadsBackHere ? openFeatureTab(first, "", first, param)
                              : OpenPanel(first, param, skipzhiyin, closeCallBack);
     }

@@ -219,7 +219,7 @@ void mTeamLogic::OneKeyTalk_Click()
         return Global::Alert("Z_D_Y_Q_L_10978", true);
     if (Global::mInterClient)
         Global::mInterClient->OneKeyGroupTalk(0);
-    shoutWait.start(RefreshCDTime, [this](int32_t left) { showShoutWait(left); });
+    shoutWait.start(RefreshCDTime, {Data, [this](int32_t left) { showShoutWait(left); }});
 }
 
 void mTeamLogic::GoTo_Click()

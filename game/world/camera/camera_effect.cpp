@@ -44,7 +44,8 @@ Routine CameraEffect::showStoryLoading()
 
 void CameraEffect::PreLoadOnLoading()
 {
-    if (const List<int32_t> models = world::map() ? GetMapNpcAvatarList(world::mapId()) : nullptr) {
+    const List<int32_t> models = world::map() ? GetMapNpcAvatarList(world::mapId()) : nullptr;
+    if (!models.empty()) {
         stopPreLoad = false;
         LoadNextNpc(models, 0);
     }

@@ -52,7 +52,7 @@ void AuctionRetrievePanelData::redraw()
 }
 
 void AuctionRetrievePanelData::showItems(const Ref<Grid>& grid, const List<Item>& items,
-                                         const char* caption)
+                                         const Text& caption)
 {
     showLongRows(
         grid, mBagItem, AuctionBagItemData::withEmptyPlaces(items),
@@ -71,7 +71,7 @@ void AuctionRetrievePanelData::move(const Item& item)
     redraw();
 }
 
-void AuctionRetrievePanelData::showTip(const Item& item, const char* caption)
+void AuctionRetrievePanelData::showTip(const Item& item, const Text& caption)
 {
     const List<Ref<ButtonParam>> buttons{
         tipButton(caption, {Ref(this), [this, item] { move(item); }})};

@@ -31,9 +31,9 @@ protected:
 
 private:
     void redraw();
-    void showItems(const Ref<Grid>& grid, const List<auction::Item>& items, const char* caption);
+    void showItems(const Ref<Grid>& grid, const List<auction::Item>& items, const Text& caption);
     void move(const auction::Item& item);
-    void showTip(const auction::Item& item, const char* caption);
+    void showTip(const auction::Item& item, const Text& caption);
     void OnItem(const ChangedItem& change);
     void CommonLuaMsg(const WindowReply& reply);
 
