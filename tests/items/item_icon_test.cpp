@@ -163,6 +163,7 @@ TEST_F(ItemIcon, WearsAtASecondTapAndAsksBeforeASuitIsLost)
 
 TEST_F(ItemIcon, OfABetterItemIsPutOnAfterFourSeconds)
 {
+    constexpr int32_t weaponPlace = -4;
     const Ref<Calls> used = replace("ClientRequests", "BagUseItem");
     const List<int32_t> offer{sandbox::tipExhibits::BetterWeapon, 20304};
     open<ChangItemTipsData>("changitemtipspanel", offer);
@@ -180,6 +181,15 @@ TEST_F(ItemIcon, OfABetterItemIsPutOnAfterFourSeconds)
     pass(4.3);
     EXPECT_THAT(used->made, ElementsAre("3 20304 1 0 0"));
     EXPECT_FALSE(UIManager::IsPanelDisplay("changitemtipspanel"));
+
+    const auto former = itemAt(weaponPlace, offer[1]);
+    hero().mItems.set(weaponPlace, former);
+    open<ChangItemTipsData>("changitemtipspanel", offer);
+    former->mPosition = offer[0];  // he puts the better one on himself
+    hero().mItems.set(offer[0], former);
+    hero().mItems.set(weaponPlace, weapon);
+    pass(4.3);
+    EXPECT_EQ(used->made.size(), 1) << "the former one stays in the bag";
 }
 
 TEST_F(ItemIcon, HasSourcesThatAllLeadSomewhere)

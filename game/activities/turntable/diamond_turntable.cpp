@@ -31,6 +31,7 @@ void XyzpPanelData::onCreate()
 {
     listen(window, 1, &XyzpPanelData::RefreshPanel);
     listen(window, 2, &XyzpPanelData::RefreshTimesAward);
+    drawing.ask();  // the answer to a draw of the page before may be on its way
     requestEachDay(this, [] { Global::SendLuaMsg(serverSystem, 100); });
 }
 
@@ -47,7 +48,7 @@ void XyzpPanelData::onDestroy()
 void XyzpPanelData::RefreshPanel(const State& state)
 {
     const bool readsOn = hasAskedByItself(this);
-    if (!state->nGetId.empty())
+    if (!panelData || !state->nGetId.empty())
         drawing.answered();
     const int32_t formerPool = panelData ? panelData->nPoolId : state->nPoolId;
     panelData = state;
@@ -159,9 +160,10 @@ void XyzpPanelData::FiftyTimesClick() { draw(3); }
 // does that.
 void XyzpPanelData::draw(int32_t type)
 {
-    if (light.running() || drawing.isAwaited())
+    if (panelData && (light.running() || drawing.isAwaited()))
         return Global::Alert(Global::GetTip("P&X_P&13"), false);
-    drawing.ask();
+    if (!drawing.ask())
+        return;
     const auto request = make<DiamondTurnTable::C_S_ReqDrawReward>();
     request->nType = type;
     Global::SendLuaMsg(serverSystem, 200, request);

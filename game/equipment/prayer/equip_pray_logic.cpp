@@ -66,6 +66,7 @@ void EquipPrayLogic::Start()
     Process_GameMoneyChange();
     showWashPrices();
     CreatEquip();
+    opening.ask();
     chooseFirst();
 }
 

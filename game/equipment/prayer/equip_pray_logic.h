@@ -87,6 +87,7 @@ private:
     int32_t ShowEquipType = 0;  // 1 while the list shows amulets
     int32_t CostTypeID = 0, CostNum = 0, goldCost = 0;
     DeedSlot prayer, washing;
+    DeedSlot opening;  // until the page's first answer, since a wash of the page before may go on
     int32_t resetPrice = 0, resetMaterialPrice = 0;
     bool AutoPray = false;
     bool DonotShowTipToday = false;

@@ -32,6 +32,7 @@ namespace LogicLibrary {
 
 void EquipPrayLogic::ShowState(const Ref<equippray::praysystem>& state)
 {
+    opening.answered();
     if (!Data || !mEquip)
         return;
     const bool isAtTheTop = state->level > mEquip->DB->_polished;

@@ -157,7 +157,7 @@ void EquipPrayLogic::ContinuPray()
 
 void EquipPrayLogic::sendWash()
 {
-    if (!washing.ask())
+    if (!(opening.isAwaited() ? opening.ask() : washing.ask()))
         return;
     const auto request = make<equippray::Msg_C2S_Pary_Reset>();
     request->nPos = mEquip->mPosition;

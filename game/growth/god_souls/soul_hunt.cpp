@@ -181,7 +181,14 @@ void LieHunData::LieHunByHunJing()
     hunt(102, 0);
 }
 
-// Asking again tells the player to wait.
+// Souls are picked up side by side, but beside nothing else, because all answers look the same. So
+// a pick-up asks isActing() first, and everything else asks isPickingUp(). Both tell the player to
+// wait, by asking again.
+bool LieHunData::isActing()
+{
+    return asking_.isAwaited() && !asking_.ask();
+}
+
 bool LieHunData::isPickingUp()
 {
     return std::ranges::any_of(
@@ -191,7 +198,6 @@ bool LieHunData::isPickingUp()
 bool LieHunData::hunt(int32_t request, int64_t diamonds)
 {
     Global::OpenCloseSound();
-    // The answer to a soul that is being picked up would be taken for the hunt's.
     if (!isReady_ || hunting_.running() || isPickingUp())
         return false;
     if (Global::mInterClient->mMainCharacter->mDiamond < diamonds) {
@@ -202,8 +208,10 @@ bool LieHunData::hunt(int32_t request, int64_t diamonds)
         Global::Alert("TIP_LIEHUNPANEL_MAXTIPS", true);
         return false;
     }
+    if (!godSouls::act(asking_, request))
+        return false;
     picksUp_ = false;
-    return godSouls::act(asking_, request);
+    return true;
 }
 
 void LieHunData::OneKeyLieHun()
@@ -231,17 +239,15 @@ bool LieHunData::hasSouls() const
 void LieHunData::OneKeySwallow()
 {
     Global::OpenCloseSound();
-    picksUp_ = false;
-    if (hasSouls())
-        godSouls::act(asking_, 205, {1});
+    if (hasSouls() && !isPickingUp() && godSouls::act(asking_, 205, {1}))
+        picksUp_ = false;
 }
 
 void LieHunData::OneKeyGet()
 {
     Global::OpenCloseSound();
-    picksUp_ = true;
-    if (hasSouls())
-        godSouls::act(asking_, 202);
+    if (hasSouls() && !isPickingUp() && godSouls::act(asking_, 202))
+        picksUp_ = true;
 }
 
 void LieHunData::tap(const Ref<SoulCell>& cell)
@@ -251,7 +257,7 @@ void LieHunData::tap(const Ref<SoulCell>& cell)
 
 void LieHunData::pickUp(const Soul& soul)
 {
-    if (!godSouls::isFilled(soul) || !picking_[soul->pos].ask())
+    if (!godSouls::isFilled(soul) || isActing() || !picking_[soul->pos].ask())
         return;
     picksUp_ = true;
     godSouls::send(201, {soul->pos});
@@ -272,7 +278,6 @@ void LieHunData::readTip(const Ref<SoulCell>& cell)
 void LieHunData::drop(const Ref<SoulCell>& cell, Vec3 place)
 {
     const Soul dragged = cell->soul();
-    picksUp_ = false;
     if (godSouls::sortOf(dragged) == godSouls::Treasure)
         return pickUp(dragged);
     for (const Ref<SoulCell>& other : shownRows<SoulCell>(mItemGrid)) {
@@ -280,6 +285,9 @@ void LieHunData::drop(const Ref<SoulCell>& cell, Vec3 place)
             continue;
         if (godSouls::sortOf(other->soul()) == godSouls::Treasure)
             return pickUp(other->soul());
+        if (isActing() || isPickingUp())
+            return;
+        picksUp_ = false;
         return godSouls::meet(asking_, dragged, other->soul(),
                               {.treasureDragged = "",
                                .treasureBelow = "",

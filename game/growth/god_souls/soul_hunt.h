@@ -46,6 +46,7 @@ private:
     void itemsChanged(const ChangedItem& change);
     void refresh();
     void showPrices();
+    bool isActing();
     bool isPickingUp();
     bool hunt(int32_t request, int64_t diamonds);
     bool hasSouls() const;

@@ -80,6 +80,7 @@ void MountBasePanelLogic::Result_AdvanceUpInfo(const Ref<Mount::S_C_CultivateRes
 
 void MountBasePanelLogic::Result_SkillLearnInfo(const Ref<Mount::S_C_LearnSkillResutl>& result)
 {
+    learning.answered();
     if (mountInfo && result->nResult == 1) {
         replace(mountInfo->skillList, result->skillList);
         takeOver(result->attrList, result->nCE);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
 
 namespace InterMsg {
 struct InterGhost;
@@ -108,6 +109,8 @@ public:
     // The other player whose details the player is looking at.
     uint32_t TempId = 0;
     Ref<InterMsg::InterGhost> otherPlayerIg;
+
+    DeedSlot learning;  // a skill; the answer may come after the page was closed
 
     // Whether to ask before a skill is learnt without a book.
     static inline bool IsShowSkillTip = true;

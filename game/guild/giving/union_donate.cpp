@@ -220,9 +220,16 @@ void UnionDonateData::RefreshRedpoint(const GuildDonate::Msg_S2C_GuildDonateInfo
         std::ranges::any_of(thingKinds.view(), [](const Kind& kind) { return isHeld(*kind); }));
 }
 
+// Returns false while an answer is awaited, also the one to the page's own question: the page
+// before may have sent a donation.
+bool UnionDonateData::mayGive()
+{
+    return listing.isAwaited() ? listing.ask() : giving.ask();
+}
+
 void UnionDonateData::SendDonateMsg(const Kind& kind)
 {
-    if (!kind || !giving.ask())
+    if (!kind || !mayGive())
         return;
     const auto gift = make<GuildDonate::Msg_C2S_GuildDonate>();
     gift->nType = kind->_type;
@@ -259,7 +266,7 @@ void UnionDonateData::ItemDonate_Click()
 
 void UnionDonateData::LevelUp_Click()
 {
-    if (giving.ask())
+    if (mayGive())
         Global::mInterClient->LuaMsg("guild_donate", 102, "");
 }
 

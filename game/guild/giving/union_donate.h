@@ -64,6 +64,7 @@ private:
     void showGrowth(int32_t type, int32_t level, int32_t construction);
     void SetBar(int32_t type, float share);
     void RefreshRedpoint(const GuildDonate::Msg_S2C_GuildDonateInfo& state);
+    bool mayGive();
     void SendDonateMsg(const Kind& kind);
 
     Kind goldKind, diamondKind;

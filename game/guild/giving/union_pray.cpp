@@ -35,6 +35,7 @@ void UnionPrayData::onCreate()
     listen(34, 0, &UnionPrayData::SetDate);
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &UnionPrayData::FreshDiamond);
     FreshDiamond();
+    praying.ask();  // the answer to a prayer of the page before may be on its way
     requestEachDay(this, [] { Global::mInterClient->LuaMsg("guild_bless", 100, ""); });
 }
 

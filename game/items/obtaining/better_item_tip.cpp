@@ -78,6 +78,8 @@ void ChangItemTipsLogic::BQUIInit(const ValueMap& request)
     typeID = offer[1];
     const auto held = itemFace::heldAt(position);
     It = held && held->mTypeID == typeID ? held : nullptr;
+    const int32_t place = InterMsg::InterItemDef::GetEquipPosition(typeID);
+    worn = ChosenPiece(place < 0 ? itemFace::heldAt(place) : nullptr);
     showItem(Data, typeID, 0, [this](ItemParam& icon) {
         icon.mLocalPos = {-135, 0};
         icon.mPos = position;
@@ -114,7 +116,9 @@ Routine ChangItemTipsLogic::countDown()
 void ChangItemTipsLogic::ChangeItem_Click()
 {
     LoggerHelper::Debug("ChangeItem_Click");
-    if (const auto there = itemFace::heldAt(position); there && there->mTypeID == typeID)
+    // If the player has put the item on himself, the former one may lie in its place now.
+    if (const auto there = itemFace::heldAt(position);
+        there && there->mTypeID == typeID && !worn.isLike(there))
         Global::mInterClient->BagUseItem(position, typeID, 1, 0, 0);
     Close();
 }

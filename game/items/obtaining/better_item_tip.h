@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/time/slots.h"
+#include "items/chosen_piece.h"
 #include "ui/panels/view_logic.h"
 
 class ButtonEffectData;
@@ -49,6 +50,7 @@ private:
     void describe();
     Routine countDown();
 
+    ChosenPiece worn;  // what the offered item would replace
     RoutineSlot counting{this};
 };
 

@@ -26,7 +26,7 @@ void LittleMapLogic::CheckMapNeedShowLeave()
     const Ref<mapinfoDB> map = world::mapRow();
     const bool hadLeave = needShowLeave;  // the way out has stood in the place of the icons
     needShowLeave = map && map->_show_leave > 0;
-    if (!needShowLeave || !CorUpDate_FBTime.running())
+    if (!needShowLeave)
         endClock();
     needShowBigNewEvent = !needShowLeave || map->_show_leave != withoutBigEvents;
     arrange(needShowLeave, needShowBigNewEvent);

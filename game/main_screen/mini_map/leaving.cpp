@@ -37,6 +37,14 @@ void LittleMapLogic::Process_FB_COUNT_DOWN(const ValueMap& countDown)
         endClock();
 }
 
+// A sign without a clock, such as the one for the whole day, ends with its map. A clock goes on,
+// since servers may tell it only once for all floors of a dungeon.
+void LittleMapLogic::endSign()
+{
+    if (!CorUpDate_FBTime.running())
+        endClock();
+}
+
 void LittleMapLogic::SetUpDate_DFTime(int32_t seconds)
 {
     limittime = seconds;
@@ -64,8 +72,11 @@ Routine LittleMapLogic::UpDate_FBTime()
         return lefttime >= 0;
     };
 
+    Text clockMap;
     Data->SetLeaveBtnState(true);
     while (tell()) {
+        if (clockMap.empty())  // the server may tell the time before the map
+            clockMap = world::mapId();
         const bool blinks = lefttime < blinkingSeconds;
         paintTime(*time, blinks ? NewPanelColor::red_light_4 : NewPanelColor::white_light_1);
         time->node()->setActive(true);
@@ -80,6 +91,11 @@ Routine LittleMapLogic::UpDate_FBTime()
         co_await seconds(0.5);
     }
     HideTime();
+
+    // The hero may have come to another map meanwhile, which has a way out of its own.
+    const Ref<mapinfoDB> map = JsonDB::mapinfoDBDict.get(world::mapId());
+    if (map && map->_show_leave > 0 && world::mapId() != clockMap)
+        SetLeaveBtnTypeShow(map->_leavebtn_type);
 }
 
 void LittleMapLogic::endClock()

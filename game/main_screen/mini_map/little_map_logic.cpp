@@ -55,6 +55,7 @@ void LittleMapLogic::bind()
     listen(Server::cNotifyFBCountDown,            &Self::Process_FB_COUNT_DOWN);
     listen(Server::S_C_Scene_Line_Map_Info,       &Self::ShowMapLine);
     listen(Server::cNotifyMapEnter,               &Self::Process_MAP_ENTER);
+    listen(Server::cNotifyMapLeave,               &Self::endSign);
     listen(Server::cNotifyLevelChange,            &Self::ChangeLevel);
     listen(Local::VDMLOADOK,                      &Self::processVDMOK);
     listen(Local::SWITCH_RIGHT_DOWN,              &Self::SwithcRightDown);

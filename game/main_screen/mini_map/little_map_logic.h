@@ -89,6 +89,7 @@ private:
     void OnClickOpenMap();
     void showLinePanel(bool show);
     void arrange(bool showsLeave, bool showsBigEvents);
+    void endSign();
     void startCountDown();
     Routine UpDate_FBTime();
     Routine FlyInterService();

@@ -30,7 +30,7 @@ void MatchAccountItemData::Init(int32_t rank, const Text& playerName, int32_t ki
     honor_spr->node()->setActive(rank <= lastMedal);
     if (rank <= lastMedal)
         honor_spr->setSpriteName("img_xmpm" + std::to_string(rank));
-    bg_spr->setAlpha(rank % 2 == 1 ? 1 : 0.01f);
+    bg_spr->setAlpha(isMyRank || rank % 2 == 1 ? 1 : 0.01f);
 }
 
 void MatchAccountPanelData::Init(const Value& param)

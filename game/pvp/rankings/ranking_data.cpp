@@ -102,6 +102,12 @@ void RankingData::PrivateChat()
     players.at(size_t(chosenPlace) - 1).player.openPrivateChat();
 }
 
+// The button can't call AddFriend itself: the tapped node would be taken for a name.
+void RankingData::ClickAddFriend()
+{
+    AddFriend();
+}
+
 void RankingData::AddFriend()
 {
     MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, players.at(size_t(chosenPlace) - 1).player.role,

@@ -34,6 +34,7 @@ public:
     void RankingName_Click(const Ref<Node>& tab);  // the tab's node is named after its chart
     void Select(const Ref<Node>& row);
     void PrivateChat();
+    void ClickAddFriend();
     void AddFriend();
     static void AddFriend(const Text& name);
     void Close();

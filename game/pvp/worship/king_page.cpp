@@ -14,6 +14,7 @@ void KingPage::onCreate()
     ui3DModel = UI3DModelMgr::instance()->Pool(modelTrans_spr->node());
     objKongQue->setActive(false);
     kingOnly->setActive(false);
+    worshipping.ask();  // the answer to a worship of the page before may be on its way
 }
 
 void KingPage::show(const King& news)

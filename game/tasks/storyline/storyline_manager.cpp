@@ -127,7 +127,7 @@ void StorylineManager::OnStoryChapterInfoUpdate(const Ref<copy_checkpoint::S_C_C
     for (const auto& told : reply->list)
         if (const Ref<StorylineInfo> section = chapter->section_sectionInfo_dic.get(told->id)) {
             section->sectionStars = told->star;
-            section->isSelf = section->config == ahead && section->key() > passMaxCopyId;
+            section->isSelf = section->config == ahead && told->star == 0;
         }
     chapter->chapterStars = reply->starSum;
     MsgDispatch::SendMsg(StorylineMsg::STORYLINE_CHAPTERINFO_UPDADE_PANEL);

@@ -278,6 +278,30 @@ TEST_F(GodSouls, ArePickedUpWithoutWaitingForOneAnother)
                 ElementsAre("godhoodsystem 201 1", "godhoodsystem 201 2", "godhoodsystem 201 3"));
 }
 
+// All their answers look the same, so one would end the wait for another.
+TEST_F(GodSouls, ArePickedUpBesideNothingElse)
+{
+    const Ref<LieHunData> hunt = openWithThreeOnTheGround();
+    const auto cells = shownRows<SoulCell>(hunt->mItemGrid);
+    const std::pair<std::function<void()>, Text> deeds[] = {
+        {[&] { hunt->LieHunByGold(); }, "godhoodsystem 101 "},
+        {[&] { hunt->OneKeySwallow(); }, "godhoodsystem 205 1"},
+        {[&] { hunt->OneKeyGet(); }, "godhoodsystem 202 "},
+        {[&] { dropOn(cells[1], cells[2]); }, "godhoodsystem 203 2_1_3_1"},
+    };
+    requests();
+    for (const auto& [act, request] : deeds) {
+        cells[0]->ClickIcon();
+        act();
+        EXPECT_THAT(sent(), ElementsAre("godhoodsystem 201 1")) << "before " << request;
+        tell(3, {at(godSouls::Ground, 1, lesser)});
+        act();
+        cells[0]->ClickIcon();
+        EXPECT_THAT(sent(), ElementsAre(request));
+        tell(3, {});
+    }
+}
+
 TEST_F(GodSouls, TheEndOfTheTenHuntsFreesTheButtons)
 {
     const auto hunt = open<LieHunData>("soulhuntpanel");

@@ -26,7 +26,8 @@ void AuctionShelveItemData::InitData(const auction::Good& good)
     mTimeLab->setColor(ColorFormatHelper::GetEnoughColor(isWaiting));
     if (isWaiting)
         mTimeLab->setText(Global::GetTip("Good_back_on_tip2"));
-    if (left > 0)
+    // The server may tell the end of a state only when asked.
+    if (left > 0 || good->iState != auction::OnSale)
         timeLeft.start(left + grace, {this, &AuctionShelveItemData::showTime},
                        {this, &AuctionShelveItemData::endState});
 }

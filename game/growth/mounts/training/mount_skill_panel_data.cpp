@@ -132,7 +132,7 @@ void MountSkillPanelData::TakeBook(const Ref<BookItemData>& book)
 void MountSkillPanelData::LearnClick()
 {
     Global::OpenCloseSound();
-    if (learning.isAwaited())
+    if (DeedSlot& learning = logic()->learning; learning.isAwaited() && !learning.ask())
         return;
     if (skillBookId > 0)
         return learn();
@@ -148,7 +148,7 @@ void MountSkillPanelData::LearnClick()
 
 void MountSkillPanelData::learn()
 {
-    if (!learning.ask())
+    if (!logic()->learning.ask())
         return;
     isBookSent = true;
     logic()->Send_SkillLearnBtn(skillBookId);
@@ -156,7 +156,6 @@ void MountSkillPanelData::learn()
 
 void MountSkillPanelData::LearnResult(const Ref<Mount::S_C_LearnSkillResutl>& result)
 {
-    learning.answered();
     if (std::exchange(isBookSent, false)) {
         skillBookId = 0;
         hideItem(book_tf);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/time/answer_slot.h"
 #include "growth/mounts/mount_page.h"
 #include "growth/mounts/training/skill_book_offer.h"
 #include "tables/DBVector2.h"
@@ -45,6 +44,5 @@ private:
 
     int32_t skillBookId = 0;  // the item type of the chosen book, or 0
     bool isBookSent = false;  // the chosen book was sent, so the answer removes it
-    DeedSlot learning;
     EffectSlot learned{this};
 };

@@ -116,7 +116,7 @@ void SectionItem::showBoss()
 void SectionItem::showState()
 {
     const int32_t ahead = StorylineManager::sectionAhead()->_id;
-    const bool isOpen = canChallenge && GetSection() <= ahead;
+    const bool isOpen = canChallenge && (sectionInfo->IsPassSection() || GetSection() <= ahead);
     const bool isDue = canChallenge && sectionInfo->isSelf;
     placeParts(isOpen);
 
