@@ -144,7 +144,9 @@ void UnionDonateData::changeItem(const ChangedItem& change)
 void UnionDonateData::SetDate(const Ref<GuildDonate::Msg_S2C_GuildDonateInfo>& state)
 {
     const bool answersList = listing.isAwaited() && state->nType == Opens;
-    (answersList ? listing : giving).answered();
+    listing.answered();
+    if (!answersList)
+        giving.answered();
     showGrowth(state->nType, state->nGuildLevel, state->nGuildStruction);
     gold->showTimes(state->nGoldDonationTimes);
     diamonds->showTimes(state->nDiamondDonationTimes);
